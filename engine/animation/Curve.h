@@ -1,0 +1,52 @@
+// A value that changes along keys, smoothly between two of them as their tangents say. A curve can be read anywhere:
+// before its first key and after its last the wrap modes decide.
+#pragma once
+
+#include <vector>
+
+namespace Orvane {
+
+enum class WrapMode {
+    Clamp,     ///< Stays at the end.
+    Loop,      ///< Starts over.
+    PingPong,  ///< Runs back and forth.
+};
+
+/// Brings `time` into 0..length.
+float Wrap(float time, float length, WrapMode mode);
+
+/// Which of a key's weights count. One that does not is a third.
+enum class WeightedMode { None, In, Out, Both };
+
+struct CurveKey {
+    float Time = 0;
+    float Value = 0;
+    float InTangent = 0;   ///< Slope on arrival.
+    float OutTangent = 0;  ///< Slope on leaving. An infinite tangent at either end makes a stretch a step.
+    float InWeight = 0;    ///< How far into its stretch the tangent reaches, 0..1.
+    float OutWeight = 0;
+    int TangentMode = 0;  ///< Kept for editing tools; it has no effect on the values.
+    Orvane::WeightedMode WeightedMode = WeightedMode::None;
+
+    bool operator==(const CurveKey&) const = default;
+};
+
+struct Curve {
+    std::vector<CurveKey> Keys;  ///< In order of time.
+    WrapMode PreWrapMode = WrapMode::Clamp;
+    WrapMode PostWrapMode = WrapMode::Clamp;
+
+    static Curve Constant(float value);
+    static Curve Linear(float startTime, float startValue, float endTime, float endValue);
+    static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
+
+    /// Puts the key in its place and tells which that is; -1, and nothing changes, when there is a key at that time.
+    int AddKey(const CurveKey& key);
+
+    /// 0 for a curve without keys.
+    float Evaluate(float time) const;
+
+    bool operator==(const Curve&) const = default;
+};
+
+}  // namespace Orvane
