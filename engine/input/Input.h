@@ -1,0 +1,71 @@
+#pragma once
+
+// What the player does in this frame. Events are fed at any time and take effect together when the next frame
+// begins, so every reader of a frame sees the same.
+//
+// No press is lost, however short: a finger, the mouse button or a key changes at most once a frame, and what follows
+// waits for the next. A touch is therefore always seen as `Began` at the place where it began, and for one last frame
+// as `Ended` or `Cancelled`. The mouse is not among the touches. Positions are pixels from the bottom left.
+
+#include <span>
+#include <string>
+
+#include "engine/input/InputEvents.h"
+
+namespace Orvane {
+
+struct Touch {
+    int Finger = 0;  // stays the same while the finger is down
+    TouchPhase Phase = TouchPhase::Began;
+    Vector2 Position;
+    Vector2 Movement;  // since the last frame
+
+    bool IsOver() const { return Phase == TouchPhase::Ended || Phase == TouchPhase::Cancelled; }
+};
+
+struct Mouse {
+    Vector2 Position;
+    Vector2 Wheel;  // notches turned in this frame; +y is away from the user
+    bool IsHeld = false;
+    bool WentDown = false;  // in this frame
+    bool WentUp = false;
+};
+
+namespace Input {
+
+/// In the order in which they began.
+std::span<const Touch> Touches();
+const Mouse& GetMouse();
+
+/// The touches, and the mouse while its button is held.
+int PressCount();
+
+/// Switched off, a finger that comes down beside another is ignored until it lifts.
+void SetMultiTouchEnabled(bool enabled);
+bool IsMultiTouchEnabled();
+
+/// In -1..1, from the arrow keys or else a left stick; right and up are positive.
+float AxisValue(Axis axis);
+
+bool IsKeyHeld(Key key);
+bool KeyWentDown(Key key);
+bool KeyWentUp(Key key);
+/// Went down in this frame, or repeats because it is held: for editing text.
+bool KeyWasStruck(Key key);
+
+/// The UTF-8 text typed in this frame. Backspace, return and the like come as keys only.
+const std::string& TypedText();
+/// A text field says so while it is edited: a phone then shows its keyboard.
+void SetTyping(bool typing);
+bool IsTyping();
+
+void Feed(InputEvent event);
+/// Cancels every touch and lets go of button, keys and stick: their ends would not reach a window without focus.
+void ReleaseAll();
+
+/// Lets what was fed take effect. The world calls it first thing in a frame.
+void BeginFrame();
+
+}  // namespace Input
+
+}  // namespace Orvane
