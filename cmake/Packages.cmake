@@ -34,5 +34,8 @@ function(package_tests)
     target_compile_options(${target} PRIVATE -O0)  # test code builds three times faster, and hardly runs slower
     target_link_libraries(${target} PRIVATE ${arg_USES} GTest::gmock_main)
     wrap_libraries(${target} ${arg_WRAPS})
-    gtest_discover_tests(${target} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES PROPERTIES TIMEOUT 600)
+
+    # Tests are listed when their program is linked, so that CTest starts at once; their names begin with the folder.
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR}/tests ${CMAKE_CURRENT_SOURCE_DIR})
+    gtest_discover_tests(${target} TEST_PREFIX ${folder}/ DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES PROPERTIES TIMEOUT 600)
 endfunction()
