@@ -1,0 +1,79 @@
+#pragma once
+
+// Every picture that is drawn (sprites, glyphs) lies in a few large textures, so that a whole horde or a whole screen
+// is one draw call. Pictures come in on first use, at the size at which they are shown. An atlas that has grown too
+// large is emptied between two frames: ask for a region in each frame, or keep it as long as `Generation()` stays.
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/base/Vector.h"
+
+namespace Orvane {
+
+class Sprite;
+class Texture;
+struct Image;
+
+/// Where a picture lies in the atlas.
+struct AtlasRegion {
+    const Texture* Page = nullptr;
+    Vector2 BottomLeft;  ///< texture coordinates of the picture's corners
+    Vector2 TopRight;
+    Vector2Int Size;  ///< pixels
+
+    /// The texture coordinates of a point of the picture: (0, 0) is its bottom left, (1, 1) its top right.
+    Vector2 At(Vector2 point) const {
+        return {BottomLeft.x + (TopRight.x - BottomLeft.x) * point.x,
+                BottomLeft.y + (TopRight.y - BottomLeft.y) * point.y};
+    }
+};
+
+/// Names a picture: whose it is (a sprite's or a font's `Id()`), and which of theirs.
+struct AtlasKey {
+    std::int64_t Owner = 0;
+    std::uint64_t Variant = 0;
+
+    bool operator==(const AtlasKey&) const = default;
+};
+
+class Atlas {
+public:
+    /// What lies just outside a picture, where smoothing reads it.
+    enum class Surround { Clear, RepeatEdge };
+
+    static constexpr int LargestPicture = 2040;  ///< pixels a side
+
+    Atlas();
+    ~Atlas();
+
+    /// Null until it is added.
+    const AtlasRegion* Find(AtlasKey key) const;
+    const AtlasRegion& Add(AtlasKey key, const Image& image, Surround surround = Surround::Clear);
+
+    /// The whole sprite drawn at that many pixels (or as many as fit), for widgets, which show it pixel for pixel.
+    const AtlasRegion& Region(const Sprite& sprite, Vector2Int pixels);
+
+    /// Plain white, for shapes of one colour.
+    const AtlasRegion& White();
+    /// A white disc that touches the region's edges.
+    const AtlasRegion& Disc(float diameterInPixels);
+
+    int Generation() const { return _generation; }
+    bool IsOvergrown() const;
+    void Clear();
+
+private:
+    struct Page;
+    struct KeyHash {
+        std::size_t operator()(const AtlasKey& key) const;
+    };
+
+    std::vector<std::unique_ptr<Page>> _pages;
+    std::unordered_map<AtlasKey, AtlasRegion, KeyHash> _regions;
+    int _generation = 0;
+};
+
+}  // namespace Orvane
