@@ -54,6 +54,9 @@ public:
     constexpr TimeSpan Abs() const { return _ticks < 0 ? -*this : *this; }
     /// "00:01:30", "-1.12:00:00.2500000": days and fraction only where there are any.
     std::string ToString() const;
+    /// Without its sign, by a pattern such as "hh\:mm\:ss". It knows d, h, m, s and f; what stands in single quotes or
+    /// after a backslash is copied.
+    std::string ToString(std::string_view pattern) const;
 
     constexpr TimeSpan operator+(TimeSpan other) const {
         std::int64_t sum = 0;
