@@ -1,0 +1,52 @@
+#pragma once
+
+// The root of a tree of widgets.
+//
+// On the screen, a canvas is 720 units across the screen's shorter side, and the world position of everything on it
+// is its pixel, from the bottom left. In the world, it is as large as its rectangle says and is seen by a camera; all
+// of those lie beneath all on the screen. A canvas inside another only lifts its part of the tree in the order.
+
+#include "engine/ui/Widget.h"
+
+namespace Orvane {
+
+class Camera;
+struct ScreenMap;
+
+enum class CanvasSpace { Screen, World };
+ORVANE_ENUM(CanvasSpace, Screen, World)
+
+class Canvas : public Widget {
+public:
+    static constexpr float UnitsAcross = 720;
+
+    CanvasSpace Space = CanvasSpace::Screen;
+    int SortOrder = 0;  ///< higher is on top; that of an inner canvas is added to the outer one's
+    bool IgnoresPointers = false;
+    float UnitsPerMetre = 45;  ///< in the world
+    bool FacesCamera = true;   ///< in the world: upright in the picture, however its object is turned
+
+    /// The one it was given, else the main camera. A canvas on the screen needs none.
+    Camera* GetCamera() const;
+    void SetCamera(Camera* camera);
+
+    /// Of a canvas on the screen.
+    static float PixelsPerUnit();
+    static Vector2 ScreenSizeInUnits();
+    static bool IsScreenWide();
+    /// What is kept free at the edges of the screen, in units.
+    static Edges SafeMargins();
+
+    /// From the space of a transform on this canvas to the screen. None for a canvas that no camera sees.
+    std::optional<ScreenMap> MapOf(const Transform& transform) const;
+
+    void OnWake() override;
+    void OnPlayChanged(bool isInPlay) override;
+
+private:
+    Ref<Camera> _camera;
+
+    ORVANE_MEMBERS(Canvas, (Widget), Space, SortOrder, IgnoresPointers, UnitsPerMetre, FacesCamera, _camera)
+};
+
+}  // namespace Orvane

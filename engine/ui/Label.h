@@ -1,0 +1,81 @@
+#pragma once
+
+// The text widget.
+//
+//     { "$type": "Label", "Text": "Costs <sprite name=Gold><color=#FFD75A>50", "Size": 32, "Alignment": "Left" }
+//
+// Markup: <color=#RRGGBB>, also with alpha or a colour's name, up to </color> or the end; <br>; <sprite name=Gem> for
+// "Sprites/Inline/Gem". Anything else in angle brackets is shown as it stands. Texts are given in the order in which
+// they are read: the label joins Arabic letters and lays right-to-left words out by itself.
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/ui/TextBlock.h"
+#include "engine/ui/Widget.h"
+
+namespace Orvane {
+
+class Material;
+
+class Label : public Widget {
+public:
+    virtual const std::string& Text() const { return _text; }
+    virtual void SetText(std::string_view text);
+
+    /// "Fonts/Title" unless it was given another.
+    Font* GetFont() const { return _font ? _font : TextBlock::DefaultFont(); }
+    void SetFont(Font* font);
+    float FontSize() const { return _size; }
+    void SetFontSize(float size);
+    Colour GetColour() const { return _colour; }
+    void SetColour(Colour colour) { _colour = colour; }
+    void SetAlpha(float alpha) { _colour.a = alpha; }
+    void SetRim(float rim) { _rim = rim; }
+    Anchor Alignment() const { return _alignment; }
+    void SetAlignment(Anchor alignment) { _alignment = alignment; }
+    /// The direction of the text as a whole, which settles the order of words of mixed scripts.
+    bool IsRightToLeft() const { return _rightToLeft; }
+    void SetRightToLeft(bool rightToLeft) { _rightToLeft = rightToLeft; }
+    void SetWraps(bool wraps);
+    void SetMarkup(bool isRead);
+
+    /// Null for none.
+    Material* GetMaterial() const { return _ownMaterial ? _ownMaterial.get() : _material; }
+    void SetMaterial(Material* material);
+    void SetMaterial(std::shared_ptr<Material> material);
+
+    /// The text as it now stands in its rectangle: lines, size, places of the letters.
+    const TextBlock& Block();
+
+    float ContentWidth() override;
+    float ContentHeight(float width) override;
+    void Draw(Brush& brush, const Rect& area) override;
+
+private:
+    TextBlock& Read();
+    TextBlock& FitInto(Vector2 room);
+    void RequestLayoutIfSizeCounts();
+
+    std::string _text;
+    Font* _font = nullptr;
+    float _size = 34;
+    float _minSize = 0;  // above 0: shrinks down to this size until it fits
+    Colour _colour = Colour::FromRgb(0xFFF4DC);
+    float _rim = 0;
+    Colour _rimColour = Colour::FromRgb(0x0A2029);
+    Anchor _alignment = Anchor::Centre;
+    bool _wraps = true;
+    bool _equalDigits = false;  // digits stand in cells of one width, so that a timer does not jitter
+    bool _markup = true;
+    bool _rightToLeft = false;
+    Material* _material = nullptr;
+    std::shared_ptr<Material> _ownMaterial;
+    TextBlock _block;
+
+    ORVANE_MEMBERS(Label, (Widget), _text, _font, _size, _minSize, _colour, _rim, _rimColour, _alignment, _wraps,
+                   _equalDigits, _markup, _rightToLeft, _material)
+};
+
+}  // namespace Orvane

@@ -1,0 +1,99 @@
+#pragma once
+
+// Widgets that put the shown children of their object into slots, in their order. With "Fit" on its rectangle, the
+// object is as large as they need.
+//
+//     { "$type": "ColumnLayout", "Spacing": 16, "Padding": 24, "Alignment": "Top" }
+
+#include <vector>
+
+#include "engine/ui/Widget.h"
+
+namespace Orvane {
+
+class SlotLayout : public Widget {
+public:
+    const Edges& Padding() const { return _padding; }
+    void SetPadding(const Edges& padding);
+    /// Where the children gather when they leave room.
+    Anchor Alignment() const { return _alignment; }
+    void SetAlignment(Anchor alignment);
+
+    bool PlacesChildren() const override { return true; }
+
+protected:
+    std::vector<Rectangle*> Children();
+
+private:
+    Edges _padding;
+    Anchor _alignment = Anchor::Centre;
+
+    ORVANE_MEMBERS(SlotLayout, (Widget), _padding, _alignment)
+};
+
+/// Along the line a child has its own length, or else that of its content; children with "Grow" share what is left.
+/// Across the line, a child without a length stretches.
+class LineLayout : public SlotLayout {
+public:
+    float Spacing() const { return _spacing; }
+    void SetSpacing(float spacing);
+
+    float ContentWidth() override;
+    float ContentHeight(float width) override;
+    void Arrange(const Rect& area) override;
+
+protected:
+    virtual bool IsRow() const = 0;
+
+private:
+    bool RunsAcross() const;
+    float Gaps(std::size_t childCount) const;
+    std::vector<float> Lengths(const std::vector<Rectangle*>& children, Vector2 room) const;
+
+    float _spacing = 0;
+    bool _turnsWhenWide = false;  // on a wide screen a column becomes a row, and a row a column
+
+    ORVANE_MEMBERS(LineLayout, (SlotLayout), _spacing, _turnsWhenWide)
+};
+
+class RowLayout : public LineLayout {
+    bool IsRow() const override { return true; }
+
+    ORVANE_MEMBERS(RowLayout, (LineLayout))
+};
+
+class ColumnLayout : public LineLayout {
+    bool IsRow() const override { return false; }
+
+    ORVANE_MEMBERS(ColumnLayout, (LineLayout))
+};
+
+/// Equal cells, filled row by row from the top left.
+class GridLayout : public SlotLayout {
+public:
+    Vector2 CellSize() const { return _cellSize; }
+    void SetCellSize(Vector2 size);
+    Vector2 Spacing() const { return _spacing; }
+    void SetSpacing(Vector2 spacing);
+    /// The fixed number of columns, or else of rows; 0 when it has as many columns as fit.
+    int ConstraintCount() const { return _columns > 0 ? _columns : _rows; }
+    void SetColumns(int columns);
+    void SetRows(int rows);
+
+    float ContentWidth() override;
+    float ContentHeight(float width) override;
+    void Arrange(const Rect& area) override;
+
+private:
+    Vector2Int CountCells(int children, float width) const;
+    Vector2 SizeOf(Vector2Int cells) const;
+
+    Vector2 _cellSize{132, 132};
+    Vector2 _spacing{16, 16};
+    int _columns = 0;
+    int _rows = 0;
+
+    ORVANE_MEMBERS(GridLayout, (SlotLayout), _cellSize, _spacing, _columns, _rows)
+};
+
+}  // namespace Orvane

@@ -1,0 +1,65 @@
+#pragma once
+
+// A window on a larger child, moved by dragging, flinging and the wheel. Along an axis that scrolls, the content is as
+// long as it wants (its own length, or that of its column, row or grid) and at least as long as the view.
+
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Widget.h"
+
+namespace Orvane {
+
+class ScrollBar;
+
+class ScrollView : public Widget, public IDragListener, public IWheelListener {
+public:
+    /// The one it was given, else the first child; null without children.
+    Rectangle* Content();
+
+    /// Each axis in 0..1: (0, 1) shows the content's top left, (1, 0) its bottom right.
+    Vector2 Position();
+    void SetPosition(Vector2 position);
+    void SetPositionSilently(Vector2 position);
+    Event<Vector2>& OnPositionChanged() { return _onPositionChanged; }
+    /// Brings something of the content as near to the middle as it can come.
+    void ScrollTo(Rectangle& item);
+
+    /// Locked, it does not follow the player; code can still move it. So it is with a disabled component.
+    bool IsLocked() const { return _locked; }
+    void SetLocked(bool locked);
+    void SetAxes(bool horizontal, bool vertical);
+
+    bool OnDragBegan(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnded(const PointerEvent& event) override;
+    void OnWheel(Vector2 notches) override;
+
+    void OnFrame() override;
+    void OnPlayChanged(bool isInPlay) override;
+    void Arrange(const Rect& area) override;
+    bool PlacesChildren() const override { return false; }
+    bool CatchesPointers() const override { return true; }
+    bool Clips() const override { return true; }
+
+private:
+    void Settle();
+    Vector2 PlacedPosition() const;
+    Vector2 ScrolledAt(Vector2 position) const;
+    void MoveTo(Vector2 scrolled, bool tells = true);
+    void FollowBar(float value);
+
+    Ref<Rectangle> _content;
+    Ref<ScrollBar> _bar;
+    bool _horizontal = false;
+    bool _vertical = true;
+    bool _locked = false;
+
+    Vector2 _scrolled;  // units by which the view has gone right and down from the content's top left
+    Vector2 _range;     // the most that can be
+    Vector2 _speed;
+    bool _isDragged = false;
+    Event<Vector2> _onPositionChanged;
+
+    ORVANE_MEMBERS(ScrollView, (Widget), _content, _bar, _horizontal, _vertical, _locked)
+};
+
+}  // namespace Orvane

@@ -1,0 +1,107 @@
+#pragma once
+
+// A text taken apart, broken into lines and put in the order in which it is seen. Measures are in ems. Asking again
+// for what it already holds costs a comparison, and its lists are reused from text to text.
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Bounds.h"
+#include "engine/base/Colour.h"
+
+namespace Orvane {
+
+class Brush;
+class Font;
+class Sprite;
+struct Glyph;
+
+/// A letter, a joined word, a sprite, a space or the end of a line.
+struct TextPiece {
+    enum class Kind : std::uint8_t { LeftToRight, RightToLeft, Digit, Sign, Space, LineBreak };
+
+    Kind What = Kind::Sign;
+    const Glyph* Letters = nullptr;
+    Sprite* Icon = nullptr;
+    std::optional<Colour> MarkedColour;
+    float Advance = 0;
+    float Kerning = 0;  ///< towards the piece before it
+    float Inset = 0;    ///< of a digit in its cell
+    bool MayBeginLine = false;
+    std::uint8_t Level = 0;  ///< odd where it runs from right to left
+    float X = 0;             ///< from the left end of its line
+};
+
+struct TextReading {
+    Font* Typeface = nullptr;
+    bool Markup = true;
+    bool EqualDigits = false;
+    bool RightToLeft = false;
+
+    bool operator==(const TextReading&) const = default;
+};
+
+struct TextLook {
+    float Size = 1;
+    Vector2 Alignment{0.5f, 0.5f};
+    Colour Ink;
+    float Rim = 0;
+    Colour RimColour;
+};
+
+class TextBlock {
+public:
+    struct Line {
+        int First = 0, End = 0;  ///< pieces, without the spaces at which it was broken
+        float Width = 0;
+    };
+
+    static Font* DefaultFont();
+
+    void Read(std::string_view text, const TextReading& reading);
+    /// Lines break between words, and inside one only if it is too long for a line of its own.
+    void Break(float width);
+    /// Breaks the text at the largest size between the two at which it fits the room, and remembers that size.
+    void Fit(Vector2 room, float size, float minSize, bool wraps);
+
+    float FittedSize() const { return _fittedSize; }
+    float UnbrokenWidth() const { return _unbrokenWidth; }
+    float Width() const;
+    float Height() const;
+    std::span<const Line> Lines() const { return _lines; }
+    std::span<const TextPiece> Pieces() const { return _pieces; }
+    /// The letters as they are seen from left to right, with a line feed between lines.
+    std::string VisibleText() const;
+
+    void Draw(Brush& brush, const Rect& area, const TextLook& look) const;
+
+private:
+    struct FitRequest {
+        Vector2 Room;
+        float Size = 0, MinSize = 0;
+        bool Wraps = false;
+
+        bool operator==(const FitRequest&) const = default;
+    };
+
+    void AddLine(int first, int end);
+    void PlacePieces(Line& line);
+    void DrawPieces(Brush& brush, const Rect& area, const TextLook& look, bool asRim) const;
+
+    std::string _text;
+    TextReading _reading;
+    std::vector<TextPiece> _pieces;
+    std::vector<Line> _lines;
+    std::vector<int> _order;
+    std::optional<float> _brokenAt;
+    bool _hasSplitWord = false;
+    float _unbrokenWidth = 0;
+    std::optional<FitRequest> _fittedFor;
+    float _fittedSize = 0;
+};
+
+}  // namespace Orvane

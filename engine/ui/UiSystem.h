@@ -1,0 +1,53 @@
+#pragma once
+
+// The part that widgets take in a frame. A frame in which nothing is pressed, changed or drawn costs a few tests.
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/base/Vector.h"
+
+namespace Orvane {
+
+class Canvas;
+class Painter;
+class PointerRouter;
+class SceneObject;
+class WorldLabel;
+
+/// There is one: `Global<UiSystem>()`.
+class UiSystem : public Referable {
+public:
+    UiSystem();
+    ~UiSystem();
+
+    /// Turns the frame's touches and mouse into pointer and widget events. Comes after input is read.
+    void SendPointerEvents();
+    /// Settles the rectangles of all shown canvases, if anything has changed. Comes after the late callbacks.
+    void UpdateLayout();
+    void RequestLayout() { _needsLayout = true; }
+
+    /// The object on which a press at that pixel would land, or null.
+    SceneObject* ObjectAt(Vector2 screenPoint);
+
+    void Add(Canvas& canvas);
+    void Remove(Canvas& canvas);
+    void Add(WorldLabel& label);
+    void Remove(WorldLabel& label);
+
+private:
+    void LayOut();
+    void Draw(Painter& painter);
+    std::vector<Canvas*> CanvasesFromBottom() const;
+
+    std::vector<Ref<Canvas>> _canvases;
+    std::vector<WorldLabel*> _worldLabels;
+    std::uint64_t _worldLabelsShown = 0;
+    std::unique_ptr<PointerRouter> _router;
+    bool _needsLayout = false;
+    Vector2Int _screenSize;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,62 @@
+#pragma once
+
+// What all components that live on a canvas share. A widget answers and takes values from its authored members alone:
+// it need never have woken. It is drawn before its children, and they in their order, so the last one is on top.
+
+#include "engine/ui/Rectangle.h"
+
+namespace Orvane {
+
+class Brush;
+
+class Widget : public Component {
+public:
+    Rectangle& GetRectangle();
+
+    /// The room that what it shows would like, for fitting and for rows and columns.
+    virtual float ContentWidth() { return 0; }
+    virtual float ContentHeight(float /*width*/) { return 0; }
+
+    /// Called by layout when the widget's own rectangle is settled and those of its children are not yet.
+    virtual void Arrange(const Rect& /*area*/) {}
+    /// Whether `Arrange` puts the children into slots; else they go by their anchors.
+    virtual bool PlacesChildren() const { return false; }
+
+    /// What is changed on the brush's `Style` holds for the object's later components and all below it.
+    virtual void Draw(Brush& /*brush*/, const Rect& /*area*/) {}
+
+    /// Whether a press on its rectangle stops here instead of reaching what lies beneath.
+    virtual bool CatchesPointers() const { return false; }
+    /// Whether its children are seen and pressed only within its rectangle.
+    virtual bool Clips() const { return false; }
+
+    void OnPlayChanged(bool isInPlay) override;
+
+    ORVANE_MEMBERS(Widget, (Component))
+
+protected:
+    /// To be called when something has changed that may move or resize a rectangle.
+    void RequestLayout() const;
+};
+
+/// Fades or switches off everything on and below its object.
+class WidgetGroup : public Widget {
+public:
+    float Alpha = 1;
+    bool Interactable = true;    ///< false: the controls are grey
+    bool BlocksPointers = true;  ///< false: presses go through
+
+    void Draw(Brush& brush, const Rect& area) override;
+
+    ORVANE_MEMBERS(WidgetGroup, (Widget), Alpha, Interactable, BlocksPointers)
+};
+
+/// Cuts its children off at its rectangle.
+class Clipper : public Widget {
+public:
+    bool Clips() const override { return true; }
+
+    ORVANE_MEMBERS(Clipper, (Widget))
+};
+
+}  // namespace Orvane
