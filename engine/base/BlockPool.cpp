@@ -1,0 +1,51 @@
+#include "engine/base/BlockPool.h"
+
+#include <new>
+
+namespace Orvane {
+namespace {
+
+constexpr std::size_t k_granule = 16;
+constexpr std::size_t k_slabSize = 32 * 1024;
+
+// The address checks must see every block come and go.
+constexpr std::size_t k_largestBlock = __has_feature(address_sanitizer) ? 0 : 2048;
+
+struct FreeBlock {
+    FreeBlock* Next;
+};
+
+FreeBlock* g_freeBlocks[k_largestBlock / k_granule + 1];
+
+std::size_t GranulesFor(std::size_t size) {
+    return (size + k_granule - 1) / k_granule;
+}
+
+FreeBlock* CutSlab(std::size_t blockSize) {
+    auto* slab = static_cast<std::byte*>(::operator new(k_slabSize, std::align_val_t{64}));
+    FreeBlock* first = nullptr;
+    for (std::size_t index = k_slabSize / blockSize; index-- > 0;)
+        first = new (slab + index * blockSize) FreeBlock{first};
+    return first;
+}
+
+}  // namespace
+
+void* FromBlockPool::operator new(std::size_t size) {
+    if (size > k_largestBlock) return ::operator new(size);
+
+    FreeBlock*& first = g_freeBlocks[GranulesFor(size)];
+    if (!first) first = CutSlab(GranulesFor(size) * k_granule);
+    FreeBlock* block = first;
+    first = block->Next;
+    return block;
+}
+
+void FromBlockPool::operator delete(void* block, std::size_t size) {
+    if (size > k_largestBlock) return ::operator delete(block);
+
+    FreeBlock*& first = g_freeBlocks[GranulesFor(size)];
+    first = new (block) FreeBlock{first};
+}
+
+}  // namespace Orvane
