@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Orvane {
+
+/// The components that have one callback, as they were created. Each keeps its place while it is hidden, so showing
+/// and hiding is one store, and a walk reads the hidden ones' memory not at all.
+class CallList {
+public:
+    /// `kind` says which of a component's places is the one in this list.
+    void Add(Component& component, int kind);
+    void Remove(const Component& component, int kind);
+    void SetDue(Component& component, int kind, bool isDue) {
+        _due[component._places[kind]] = isDue ? &component : nullptr;
+    }
+    /// Closes the gaps when they are many. Never during a walk.
+    void Tidy(int kind);
+
+    /// Null where a component has gone.
+    const std::vector<Component*>& Members() const { return _members; }
+
+    /// Those added meanwhile wait for the next walk.
+    template <void (Component::*Callback)()>
+    void CallDue() const {
+        constexpr std::size_t lookAhead = 8;
+        for (std::size_t index = 0, count = _due.size(); index < count; ++index) {
+            Component* component = _due[index];
+            if (!component) continue;
+            if (index + lookAhead < count) __builtin_prefetch(_due[index + lookAhead]);
+            try {
+                (component->*Callback)();
+            } catch (...) {
+                Log::Exception(std::current_exception(), &component->GetObject());
+            }
+        }
+    }
+
+private:
+    std::vector<Component*> _members;
+    std::vector<Component*> _due;  // beside each member: itself while it is to be called, else null
+    std::size_t _gaps = 0;
+};
+
+}  // namespace Orvane
