@@ -33,6 +33,8 @@ bool IsHeadless();
 std::string SaveFolder();
 std::string CacheFolder();
 std::string ShippedFolder();
+/// Where this user's system keeps the data of a game of that name: a value for `DeviceSettings::DataFolder`.
+std::string UsersDataFolder(const std::string& gameName);
 
 std::string AppVersion();
 std::string AppIdentifier();

@@ -1,0 +1,143 @@
+#include "engine/device/Preferences.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iomanip>
+#include <map>
+#include <sstream>
+#include <variant>
+
+#include <unistd.h>
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+
+namespace Orvane {
+namespace {
+
+/// Writes beside the file and renames, so that the file is whole at every moment.
+bool ReplaceFile(const std::string& path, const std::string& content) {
+    const std::string draft = path + ".new";
+    std::FILE* file = std::fopen(draft.c_str(), "wb");
+    if (!file) return false;
+    const bool isWritten = std::fwrite(content.data(), 1, content.size(), file) == content.size() &&
+                           std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+    return std::fclose(file) == 0 && isWritten && std::rename(draft.c_str(), path.c_str()) == 0;
+}
+
+/// On disk an entry is its key in quotes, then a number or a text in quotes: `"Music" 1`.
+class PreferenceStore {
+public:
+    using Value = std::variant<int, std::string>;
+    using Table = std::map<std::string, Value, std::less<>>;
+
+    /// Read on first use, so that a run without preferences touches no file.
+    Table& Entries() {
+        if (_path.empty()) Load();
+        return _entries;
+    }
+
+    template <class T>
+    const T* Find(std::string_view key) {
+        const auto entry = Entries().find(key);
+        return entry == _entries.end() ? nullptr : std::get_if<T>(&entry->second);
+    }
+
+    void Set(std::string_view key, const Value& value) {
+        const auto [entry, isNew] = Entries().try_emplace(std::string(key), value);
+        if (isNew || entry->second != value) _isChanged = true;
+        entry->second = value;
+    }
+
+    void MarkChanged() { _isChanged = true; }
+
+    void Save() {
+        if (!_isChanged) return;
+        std::ostringstream text;
+        for (const auto& [key, value] : _entries) {
+            text << std::quoted(key) << ' ';
+            if (const int* number = std::get_if<int>(&value)) {
+                text << *number << '\n';
+            } else {
+                text << std::quoted(std::get<std::string>(value)) << '\n';
+            }
+        }
+
+        // A failed save is tried again at every call, but told only once.
+        const bool hasFailed = !ReplaceFile(_path, text.str());
+        if (hasFailed && !_hasFailed) Log::Error("The preferences could not be written to " + _path);
+        _isChanged = _hasFailed = hasFailed;
+    }
+
+private:
+    void Load() {
+        // Beside the saves, not among them: the game may list or empty that folder.
+        _path = std::filesystem::path(Device::SaveFolder()).replace_filename("preferences.txt");
+        std::ifstream file(_path, std::ios::binary);
+        if (!file) return;
+        while (!(file >> std::ws).eof()) {
+            if (!ReadEntry(file)) return Log::Warning("The end of " + _path + " is damaged and was passed over.");
+        }
+    }
+
+    bool ReadEntry(std::istream& file) {
+        std::string key;
+        if (!(file >> std::quoted(key) >> std::ws)) return false;
+        std::string text;
+        int number = 0;
+        const bool isText = file.peek() == '"';
+        if (!(isText ? file >> std::quoted(text) : file >> number)) return false;
+        _entries[key] = isText ? Value(text) : Value(number);
+        return true;
+    }
+
+    Table _entries;
+    std::string _path;
+    bool _isChanged = false;
+    bool _hasFailed = false;
+};
+
+PreferenceStore& Store() {
+    return Global<PreferenceStore>();
+}
+
+}  // namespace
+
+std::string Preferences::GetText(std::string_view key, std::string_view byDefault) {
+    const auto* text = Store().Find<std::string>(key);
+    return text ? *text : std::string(byDefault);
+}
+
+void Preferences::SetText(std::string_view key, std::string_view value) {
+    Store().Set(key, std::string(value));
+}
+
+int Preferences::GetInt(std::string_view key, int byDefault) {
+    const int* number = Store().Find<int>(key);
+    return number ? *number : byDefault;
+}
+
+void Preferences::SetInt(std::string_view key, int value) {
+    Store().Set(key, value);
+}
+
+bool Preferences::Has(std::string_view key) {
+    return Store().Entries().contains(key);
+}
+
+void Preferences::Delete(std::string_view key) {
+    if (Store().Entries().erase(std::string(key)) > 0) Store().MarkChanged();
+}
+
+void Preferences::DeleteAll() {
+    Store().Entries().clear();
+    Store().MarkChanged();
+}
+
+void Preferences::Save() {
+    Store().Save();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,188 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <array>
+#include <bitset>
+#include <deque>
+#include <vector>
+
+#include "engine/base/Global.h"
+
+namespace Orvane {
+namespace {
+
+using KeySet = std::bitset<KeyCodeLimit>;
+
+bool IsKnown(Key key) {
+    return key > Key::None && static_cast<int>(key) < KeyCodeLimit;
+}
+
+bool Holds(const KeySet& keys, Key key) {
+    return IsKnown(key) && keys[static_cast<size_t>(key)];
+}
+
+/// Each `Apply` lets one event take effect, or says false when it would hide an earlier change of this frame.
+struct InputState {
+    std::deque<InputEvent> Waiting;
+    std::vector<Touch> Touches;
+    Mouse Pointer;
+    KeySet Held, WentDown, WentUp, Struck;
+    std::array<float, 2> Stick{};
+    std::string Typed;
+    bool MultiTouch = true;
+    bool Typing = false;
+
+    void ForgetLastFrame() {
+        std::erase_if(Touches, [](const Touch& touch) { return touch.IsOver(); });
+        for (Touch& touch : Touches) {
+            touch.Phase = TouchPhase::Stationary;
+            touch.Movement = {};
+        }
+        Pointer = {.Position = Pointer.Position, .IsHeld = Pointer.IsHeld};
+        WentDown = WentUp = Struck = {};
+        Typed.clear();
+    }
+
+    bool Apply(const TouchEvent& event) {
+        const auto touch = std::ranges::find(Touches, event.Finger, &Touch::Finger);
+        if (touch == Touches.end()) {
+            if (event.Phase != TouchPhase::Began) return true;
+            if (!MultiTouch && !Touches.empty()) return !Touches.front().IsOver();
+            Touches.push_back({event.Finger, TouchPhase::Began, event.Position});
+            return true;
+        }
+        if (touch->Phase == TouchPhase::Began || touch->IsOver()) return false;
+        if (event.Phase == TouchPhase::Began) {
+            // Its end never came: the old touch is cancelled, and the new one begins in the next frame.
+            touch->Phase = TouchPhase::Cancelled;
+            return false;
+        }
+        touch->Movement += event.Position - touch->Position;
+        touch->Position = event.Position;
+        touch->Phase = event.Phase;
+        return true;
+    }
+
+    bool Apply(const MouseEvent& event) {
+        if (Pointer.WentDown || Pointer.WentUp) return false;
+        Pointer.Position = event.Position;
+        Pointer.WentDown = event.Action == MouseAction::Down && !Pointer.IsHeld;
+        Pointer.WentUp = event.Action == MouseAction::Up && Pointer.IsHeld;
+        if (event.Action != MouseAction::Move) Pointer.IsHeld = event.Action == MouseAction::Down;
+        return true;
+    }
+
+    bool Apply(const WheelEvent& event) {
+        Pointer.Wheel += event.Notches;
+        return true;
+    }
+
+    bool Apply(const KeyEvent& event) {
+        if (!IsKnown(event.Code)) return true;
+        const auto key = static_cast<size_t>(event.Code);
+        if (Struck[key] || WentUp[key]) return false;
+
+        const bool isDown = event.Action != KeyAction::Up;
+        Struck[key] = isDown;
+        WentDown[key] = event.Action == KeyAction::Down && !Held[key];
+        WentUp[key] = !isDown && Held[key];
+        Held[key] = isDown;
+        return true;
+    }
+
+    bool Apply(const TextEvent& event) {
+        Typed += event.Text;
+        return true;
+    }
+
+    bool Apply(const AxisEvent& event) {
+        Stick[static_cast<size_t>(event.Which)] = std::clamp(event.Value, -1.f, 1.f);
+        return true;
+    }
+};
+
+InputState& State() {
+    return Global<InputState>();
+}
+
+}  // namespace
+
+std::span<const Touch> Input::Touches() {
+    return State().Touches;
+}
+
+const Mouse& Input::GetMouse() {
+    return State().Pointer;
+}
+
+int Input::PressCount() {
+    return static_cast<int>(Touches().size()) + (GetMouse().IsHeld ? 1 : 0);
+}
+
+void Input::SetMultiTouchEnabled(bool enabled) {
+    State().MultiTouch = enabled;
+}
+
+bool Input::IsMultiTouchEnabled() {
+    return State().MultiTouch;
+}
+
+float Input::AxisValue(Axis axis) {
+    const bool forward = IsKeyHeld(axis == Axis::Horizontal ? Key::Right : Key::Up);
+    const bool back = IsKeyHeld(axis == Axis::Horizontal ? Key::Left : Key::Down);
+    if (forward != back) return forward ? 1.f : -1.f;
+    return State().Stick[static_cast<size_t>(axis)];
+}
+
+bool Input::IsKeyHeld(Key key) {
+    return Holds(State().Held, key);
+}
+
+bool Input::KeyWentDown(Key key) {
+    return Holds(State().WentDown, key);
+}
+
+bool Input::KeyWentUp(Key key) {
+    return Holds(State().WentUp, key);
+}
+
+bool Input::KeyWasStruck(Key key) {
+    return Holds(State().Struck, key);
+}
+
+const std::string& Input::TypedText() {
+    return State().Typed;
+}
+
+void Input::SetTyping(bool typing) {
+    State().Typing = typing;
+}
+
+bool Input::IsTyping() {
+    return State().Typing;
+}
+
+void Input::Feed(InputEvent event) {
+    State().Waiting.push_back(std::move(event));
+}
+
+void Input::ReleaseAll() {
+    InputState& state = State();
+    state.Waiting.clear();
+    for (const Touch& touch : state.Touches) Feed(TouchEvent{touch.Finger, TouchPhase::Cancelled, touch.Position});
+    if (state.Pointer.IsHeld) Feed(MouseEvent{MouseAction::Up, state.Pointer.Position});
+    for (int code = 0; code < KeyCodeLimit; ++code) {
+        if (state.Held[code]) Feed(KeyEvent{static_cast<Key>(code), KeyAction::Up});
+    }
+    Feed(AxisEvent{Axis::Horizontal, 0});
+    Feed(AxisEvent{Axis::Vertical, 0});
+}
+
+void Input::BeginFrame() {
+    InputState& state = State();
+    state.ForgetLastFrame();
+    const auto apply = [&](const auto& event) { return state.Apply(event); };
+    while (!state.Waiting.empty() && std::visit(apply, state.Waiting.front())) state.Waiting.pop_front();
+}
+
+}  // namespace Orvane
