@@ -26,10 +26,9 @@ bool HasWindow() {
 
 /// Links also come from servers, and the system's opener would as gladly start a local file.
 bool IsSafeToOpen(const std::string& address) {
-    return std::ranges::any_of(std::initializer_list<std::string_view>{"http://", "https://", "mailto:", "market://"},
-                               [&](std::string_view scheme) {
-                                   return SDL_strncasecmp(address.c_str(), scheme.data(), scheme.size()) == 0;
-                               });
+    return std::ranges::any_of(
+        std::initializer_list<std::string_view>{"http://", "https://", "mailto:", "market://"},
+        [&](std::string_view scheme) { return SDL_strncasecmp(address.c_str(), scheme.data(), scheme.size()) == 0; });
 }
 
 }  // namespace

@@ -1,32 +1,16 @@
 #include <algorithm>
-#include <cctype>
 #include <cstdlib>
-#include <sstream>
 
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 
 namespace Orvane {
 namespace {
 
-bool IsAll(const std::string& word, int (*isOfKind)(int)) {
-    return std::ranges::all_of(word, [&](unsigned char sign) { return isOfKind(sign) != 0; });
-}
-
-/// In lower case but for the first `capitals` letters.
-std::string Recased(std::string word, size_t capitals) {
-    for (size_t i = 0; i < word.size(); ++i) {
-        word[i] = static_cast<char>(i < capitals ? std::toupper(word[i]) : std::tolower(word[i]));
-    }
-    return word;
-}
-
 /// The list in LANGUAGE, then the locale of messages.
 std::vector<std::string> SystemLanguages() {
-    std::vector<std::string> tags;
     const char* list = std::getenv("LANGUAGE");
-    std::istringstream entries(list ? list : "");
-    for (std::string tag; std::getline(entries, tag, ':');) tags.push_back(tag);
-
+    std::vector<std::string> tags = Split(list ? list : "", ':', EmptyParts::Drop);
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* tag = std::getenv(name);
         if (!tag || !*tag) continue;
@@ -39,21 +23,20 @@ std::vector<std::string> SystemLanguages() {
 }  // namespace
 
 std::optional<Locale> Locale::Parse(std::string_view tag) {
-    std::string spaced(tag.substr(0, tag.find_first_of(".@")));
-    std::ranges::replace_if(
-        spaced, [](char sign) { return sign == '-' || sign == '_'; }, ' ');
-    std::istringstream words(spaced);
-
-    std::string word;
-    words >> word;
-    if (word.size() < 2 || word.size() > 3 || !IsAll(word, std::isalpha)) return std::nullopt;
-
-    Locale locale{.Language = Recased(word, 0)};
-    while (locale.Country.empty() && words >> word) {
-        if (word.size() == 4 && IsAll(word, std::isalpha)) locale.Script = Recased(word, 1);
-        if (word.size() == 2 && IsAll(word, std::isalpha)) locale.Country = Recased(word, 2);
-        if (word.size() == 3 && IsAll(word, std::isdigit)) locale.Country = word;
+    Locale locale;
+    for (const std::string& word : Split(Replace(tag.substr(0, tag.find_first_of(".@")), "_", "-"), '-')) {
+        const size_t letters = std::ranges::all_of(word, IsLetter) ? word.size() : 0;
+        if (locale.Language.empty()) {
+            if (letters != 2 && letters != 3) return std::nullopt;
+            locale.Language = ToLower(word);
+        } else if (letters == 4) {
+            locale.Script = ToUpper(word.front()) + ToLower(word.substr(1));
+        } else if (letters == 2 || (word.size() == 3 && std::ranges::all_of(word, IsDigit))) {
+            locale.Country = ToUpper(word);
+            break;
+        }
     }
+    if (locale.Language.empty()) return std::nullopt;
     return locale;
 }
 
