@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <system_error>
+
+#include "engine/base/Orvane.h"
+
+namespace Orvane {
+
+/// Writes the content to `draftPath` in the same folder, flushes it to the disk and renames it to `path`. Whenever the
+/// process or the power ends, `path` is the whole old file or the whole new one. Any thread may call.
+[[nodiscard]] std::error_code ReplaceFile(const std::string& path, const std::string& draftPath,
+                                          std::string_view content);
+
+}  // namespace Orvane
