@@ -1,0 +1,84 @@
+#include "engine/world/World.h"
+
+#include "engine/base/MainThread.h"
+#include "engine/base/Random.h"
+#include "engine/base/Tasks.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/device/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Stage.h"
+
+namespace Orvane {
+
+World::World(const WorldSettings& settings) {
+    Clock::Start(settings.Time);
+    Random::Seed(settings.Seed);
+
+    Lifecycle::OnPause().Subscribe(this, [](bool isPaused) { TheStage().TellPause(isPaused); });
+    Lifecycle::OnFocus().Subscribe(this, [](bool hasFocus) { TheStage().TellFocus(hasFocus); });
+}
+
+World::~World() {
+    Quit();
+    DropGlobals();
+}
+
+void World::RunFrame() {
+    if (_hasQuit) return;
+    if (Lifecycle::IsPaused()) {
+        if (Clock::IsVirtual()) Clock::PassTime(Clock::VirtualFrameLength());
+        return;
+    }
+    Stage& stage = TheStage();
+
+    // News from outside.
+    if (Clock::IsVirtual()) MainThread::AwaitOutsideWorld(Clock::VirtualFrameLength());
+    Clock::BeginFrame();
+    Input::BeginFrame();
+    MainThread::RunPosted();
+    ResumeDueTasks();
+
+    // The steps that scaled time allows.
+    while (Clock::BeginStep()) {
+        RunStep();
+        Clock::EndStep();
+    }
+
+    // The frame's own work.
+    stage.StartDue();
+    stage.RunFrame();
+    ResumeRoutinesInFrame();
+
+    // What is seen.
+    stage.RunLateFrame();
+
+    // The end of the frame.
+    ResumeRoutinesAtEndOfFrame();
+    stage.RemoveDestroyed();
+    Scenes::BringRequested();
+    Preferences::Save();
+}
+
+void World::RunStep() {
+    OnStepBegins.Raise();
+    TheStage().StartDue();
+    TheStage().RunStep();
+    OnStepEnded.Raise();
+}
+
+void World::Quit() {
+    if (std::exchange(_hasQuit, true)) return;
+
+    Lifecycle::MarkStopped();
+    TheStage().TellQuit();
+    DropWaitingTasks();
+    TheStage().ClearAll();
+
+    // Closing callbacks may have begun more.
+    DropWaitingTasks();
+    MainThread::DropPending();
+    Preferences::Save();
+}
+
+}  // namespace Orvane
