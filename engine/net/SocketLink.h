@@ -1,0 +1,45 @@
+#pragma once
+
+// Private to this folder: the wire under a `WebSocket`. Calls hand their work to the one thread that all websockets
+// share, and what comes of it is told on the main thread, in order. Destroying the link closes its socket.
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/net/Network.h"
+
+namespace Orvane {
+
+struct SocketNews {
+    enum Kind { Opened, Sent, Text, Binary, Closed, Failed };
+
+    Kind What = Failed;
+    std::string Bytes;  // the message, the reason of the close, or what went wrong
+    int CloseCode = 0;
+};
+
+class SocketLink {
+public:
+    /// Copied and destroyed on either thread, and may still be called after the link is gone.
+    using Listener = std::function<void(SocketNews)>;
+
+    SocketLink(const WebAddress& address, const ConnectionPlan& plan, size_t maxMessageBytes, Listener listener);
+    ~SocketLink();
+
+    // Only after `Opened`.
+    void SendText(std::string text);
+    void ReadMessage();
+    void Close(int code, std::string reason);
+
+private:
+    class Thread;
+    class Session;
+
+    void OnThread(std::function<void(Session&)> work);
+
+    std::shared_ptr<Thread> _thread;
+    std::shared_ptr<Session> _session;
+};
+
+}  // namespace Orvane

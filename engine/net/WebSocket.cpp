@@ -1,0 +1,166 @@
+#include "engine/net/WebSocket.h"
+
+#include <deque>
+
+#include "engine/net/SocketLink.h"
+
+namespace Orvane {
+namespace {
+
+constexpr size_t k_maxReasonBytes = 123;
+
+void Require(bool isPossible, const char* complaint) {
+    if (!isPossible) throw InvalidOperationError(complaint);
+}
+
+std::exception_ptr Cancellation() {
+    return std::make_exception_ptr(CancelledError());
+}
+
+}  // namespace
+
+/// Ending a wait resumes code that may destroy the socket, so waits are taken out of it first and ended last.
+struct WebSocket::Waits {
+    std::optional<TaskSource<>> Handshake;  // the opening or the closing one
+    std::deque<TaskSource<>> Sends;
+    std::optional<TaskSource<WebSocketFragment>> Receive;
+
+    void Fail(const std::exception_ptr& failure) const {
+        if (Handshake) Handshake->Fail(failure);
+        if (Receive) Receive->Fail(failure);
+        for (const TaskSource<>& send : Sends) send.Fail(failure);
+    }
+};
+
+WebSocket::WebSocket() : _waits(std::make_unique<Waits>()) {}
+
+WebSocket::~WebSocket() {
+    if (_link) MainThread::Post([waits = HangUp(WebSocketState::Aborted)] { waits.Fail(Cancellation()); });
+}
+
+Task<> WebSocket::Connect(const std::string& address, CancellationToken token) {
+    Require(_state == WebSocketState::None, "A websocket connects only once.");
+    const std::optional<WebAddress> parsed = WebAddress::Parse(address);
+    if (!parsed || !parsed->IsWebSocket()) throw ArgumentError("address", "Not a ws or wss address.");
+
+    _state = WebSocketState::Connecting;
+    const Task<> connected = _waits->Handshake.emplace().GetTask();
+    const std::optional<ConnectionPlan> plan = Network::PlanConnection(*parsed);
+    if (!plan) {
+        Break(std::make_exception_ptr(WebSocketError("Cannot reach the host " + parsed->Host + ".")));
+        return connected;
+    }
+
+    _connection.emplace();
+    _link = std::make_unique<SocketLink>(*parsed, *plan, MaxMessageBytes, [self = Ref(this)](SocketNews news) {
+        if (self && self->_link) self->Hear(std::move(news));
+    });
+    AbortOnCancel(connected, token);
+    return connected;
+}
+
+Task<> WebSocket::SendText(std::string text, CancellationToken token) {
+    Require(_state == WebSocketState::Open, "The websocket is not open.");
+    const Task<> sent = _waits->Sends.emplace_back().GetTask();
+    if (!token.IsCancelled()) _link->SendText(std::move(text));
+    AbortOnCancel(sent, token);
+    return sent;
+}
+
+Task<WebSocketFragment> WebSocket::Receive(size_t maxBytes, CancellationToken token) {
+    if (maxBytes == 0) throw ArgumentOutOfRangeError("maxBytes");
+    Require(_state == WebSocketState::Open || _state == WebSocketState::CloseSent, "The websocket is not open.");
+    Require(!_waits->Receive, "The websocket is receiving already.");
+
+    _fragmentLimit = maxBytes;
+    const TaskSource<WebSocketFragment> fragment;
+    if (_handedOut < _message.Bytes.size()) {
+        fragment.Succeed(TakeFragment());
+        return fragment.GetTask();
+    }
+
+    // A message is read only when it is asked for, so a server cannot fill the memory.
+    _waits->Receive = fragment;
+    if (_state == WebSocketState::Open) _link->ReadMessage();
+    AbortOnCancel(fragment.GetTask(), token);
+    return fragment.GetTask();
+}
+
+Task<> WebSocket::Close(int code, std::string reason, CancellationToken token) {
+    if (code < 1000 || code > 4999) throw ArgumentOutOfRangeError("code");
+    if (reason.size() > k_maxReasonBytes) throw ArgumentOutOfRangeError("reason");
+    if (_state == WebSocketState::CloseReceived) {
+        _state = WebSocketState::Closed;  // the server's close was answered when it came
+        return {};
+    }
+    Require(_state == WebSocketState::Open, "The websocket is not open.");
+
+    _state = WebSocketState::CloseSent;
+    const Task<> closed = _waits->Handshake.emplace().GetTask();
+    _link->Close(code, std::move(reason));
+    AbortOnCancel(closed, token);
+    return closed;
+}
+
+void WebSocket::Abort() {
+    if (_state != WebSocketState::Closed) Break(Cancellation());
+}
+
+void WebSocket::Hear(SocketNews news) {
+    switch (news.What) {
+        case SocketNews::Opened: _state = WebSocketState::Open; return std::exchange(_waits->Handshake, {})->Succeed();
+        case SocketNews::Sent: {
+            const TaskSource<> send = _waits->Sends.front();
+            _waits->Sends.pop_front();
+            return send.Succeed();
+        }
+        case SocketNews::Text:
+        case SocketNews::Binary: {
+            const bool isText = news.What == SocketNews::Text;
+            _message = {isText ? WebSocketMessageKind::Text : WebSocketMessageKind::Binary, std::move(news.Bytes)};
+            _handedOut = 0;
+            return std::exchange(_waits->Receive, {})->Succeed(TakeFragment());
+        }
+        case SocketNews::Closed: return HearClosed(std::move(news));
+        case SocketNews::Failed: return Break(std::make_exception_ptr(WebSocketError(news.Bytes)));
+    }
+}
+
+void WebSocket::HearClosed(SocketNews news) {
+    _closeCode = news.CloseCode;
+    _closeReason = std::move(news.Bytes);
+    const bool wasAskedFor = _state == WebSocketState::CloseSent;
+    const Waits waits = HangUp(wasAskedFor ? WebSocketState::Closed : WebSocketState::CloseReceived);
+    if (waits.Handshake) waits.Handshake->Succeed();
+    if (waits.Receive) waits.Receive->Succeed(WebSocketFragment{});
+    waits.Fail(std::make_exception_ptr(WebSocketError("The server has closed the websocket.")));
+}
+
+void WebSocket::Break(std::exception_ptr failure) {
+    HangUp(WebSocketState::Aborted).Fail(failure);
+}
+
+WebSocket::Waits WebSocket::HangUp(WebSocketState state) {
+    _state = state;
+    _link.reset();
+    _connection.reset();
+    return std::exchange(*_waits, {});
+}
+
+void WebSocket::AbortOnCancel(const AnyTask& wait, const CancellationToken& token) {
+    // One token may serve every wait of a long connection: each subscription ends with its wait.
+    const auto whileWaiting = std::make_shared<std::optional<Referable>>(std::in_place);
+    wait.WhenEnded(this, [whileWaiting] { whileWaiting->reset(); });
+    if (wait.HasEnded()) return;
+    token.WhenCancelled(&**whileWaiting, [self = Ref(this)] {
+        if (self) self->Abort();
+    });
+}
+
+WebSocketFragment WebSocket::TakeFragment() {
+    std::string bytes = _message.Bytes.substr(_handedOut, _fragmentLimit);
+    _handedOut += bytes.size();
+    return {_message.Kind, std::move(bytes), _handedOut == _message.Bytes.size()};
+}
+
+}  // namespace Orvane
