@@ -7,7 +7,7 @@
 //         float SpawnRadius = 12.f;
 //         ORVANE_MEMBERS(HordeData, (WaveData), Unit, SpawnRadius)
 //
-//         static void Describe(RulesOf<HordeData>& rules);  // only where something differs: see Rules.h
+//         static void Describe(RulesOf<HordeData>& rules);  // only where something differs: see TypeRules.h
 //     };
 //
 // A member may be a flag, number, text, enum, vector, rotation, colour, date or span, another record, an `optional`,

@@ -1,0 +1,88 @@
+#include "engine/reflect/TypeRegistry.h"
+
+#include <algorithm>
+
+namespace Orvane {
+namespace {
+
+bool IsSeparator(char letter) {
+    return letter == '.' || letter == '+';
+}
+
+/// Whether the name is the full one, or its end from some separator on.
+bool IsEndOf(std::string_view fullName, std::string_view name) {
+    if (name.size() > fullName.size()) return false;
+    const std::size_t start = fullName.size() - name.size();
+    if (start > 0 && !IsSeparator(fullName[start - 1])) return false;
+    return std::ranges::equal(fullName.substr(start), name, [](char one, char other) {
+        return one == other || (IsSeparator(one) && IsSeparator(other));
+    });
+}
+
+}  // namespace
+
+bool TypeRegistry::Add(const TypeInfo& type, std::uint32_t traits) {
+    const auto [entry, isNew] = _byId.try_emplace(type.Id);
+    if (!isNew) return false;
+
+    entry->second = &_types.emplace_back(RegisteredType{&type, traits});
+    _byShortName.emplace(type.Name, entry->second);
+    return true;
+}
+
+void TypeRegistry::AddOperation(NamedOperation operation) {
+    _operations[operation.Name].push_back(std::move(operation));
+}
+
+const RegisteredType* TypeRegistry::Find(const std::type_info& type) const {
+    const auto found = _byId.find(&type);
+    return found == _byId.end() ? nullptr : found->second;
+}
+
+std::vector<const RegisteredType*> TypeRegistry::FindAll(std::string_view name, const std::type_info& base) const {
+    std::vector<const RegisteredType*> fitting;
+    const auto [first, last] = _byShortName.equal_range(WithoutScopes(name));
+    for (auto entry = first; entry != last; ++entry) {
+        const TypeInfo& type = *entry->second->Info;
+        if (!type.Create || !IsOrDerivesFrom(*type.Id, base)) continue;
+        if (name == type.FullName) return {entry->second};
+        if (name == type.Name || IsEndOf(type.FullName, name)) fitting.push_back(entry->second);
+    }
+    std::ranges::sort(fitting, {}, [](const RegisteredType* type) -> const auto& { return type->Info->FullName; });
+    return fitting;
+}
+
+const RegisteredType* TypeRegistry::Find(std::string_view name, const std::type_info& base) const {
+    const auto fitting = FindAll(name, base);
+    return fitting.size() == 1 ? fitting.front() : nullptr;
+}
+
+std::string TypeRegistry::WhyNotFound(std::string_view name, const std::type_info& base) const {
+    const std::string quoted = '"' + std::string(name) + '"';
+    if (const auto fitting = FindAll(name, base); fitting.size() > 1) {
+        return "the type " + quoted + " could be " + fitting[0]->Info->FullName + " or " + fitting[1]->Info->FullName;
+    }
+    if (_byShortName.contains(name)) return "the type " + quoted + " cannot be made as " + ShortName(base);
+
+    std::vector<std::string_view> names;
+    for (const RegisteredType* type : AllDerivedFrom(base)) {
+        if (type->Info->Create) names.push_back(type->Info->Name);
+    }
+    return "unknown type " + quoted + DidYouMean(name, names);
+}
+
+std::vector<const RegisteredType*> TypeRegistry::AllDerivedFrom(const std::type_info& base) const {
+    std::vector<const RegisteredType*> derived;
+    for (const RegisteredType& type : _types) {
+        if (IsOrDerivesFrom(*type.Info->Id, base)) derived.push_back(&type);
+    }
+    return derived;
+}
+
+const std::vector<NamedOperation>& TypeRegistry::OperationsNamed(const std::string& name) const {
+    static const std::vector<NamedOperation> none;
+    const auto found = _operations.find(name);
+    return found == _operations.end() ? none : found->second;
+}
+
+}  // namespace Orvane
