@@ -23,6 +23,7 @@ struct JsonMismatchError : JsonError {
     JsonMismatchError(std::string reason, const std::string& path, int line);
 
     std::string Reason;
+    std::string Path;
     int Line;
 };
 

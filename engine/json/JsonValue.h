@@ -2,6 +2,7 @@
 
 // Any JSON as it came: members keep their order, and numbers their digits. It may be the member of a record.
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -12,24 +13,28 @@
 
 namespace Orvane {
 
+class JsonReader;
+class JsonWriter;
+
 enum class JsonKind : std::uint8_t { Null, Boolean, Number, Text, Array, Object };
 
 class JsonValue {
 public:
     struct Member;
 
-    JsonValue() = default;
-    JsonValue(std::nullptr_t) {}
-    JsonValue(bool flag) : _kind(JsonKind::Boolean), _text(flag ? "true" : "false") {}
+    JsonValue();
+    JsonValue(std::nullptr_t);
+    JsonValue(bool flag);
     template <std::integral Integer>
-    JsonValue(Integer number) : _kind(JsonKind::Number), _text(std::to_string(number)) {}
+    JsonValue(Integer number) : JsonValue(JsonKind::Number, std::to_string(number)) {}
     JsonValue(float number);
     JsonValue(double number);
-    JsonValue(std::string text) : _kind(JsonKind::Text), _text(std::move(text)) {}
-    JsonValue(std::string_view text) : JsonValue(std::string(text)) {}
-    JsonValue(const char* text) : JsonValue(std::string(text)) {}
+    JsonValue(std::string text);
+    JsonValue(std::string_view text);
+    JsonValue(const char* text);
 
-    static JsonValue Array(std::vector<JsonValue> elements = {});
+    static JsonValue Array();
+    static JsonValue Array(std::vector<JsonValue> elements);
     /// `JsonValue::Object({{"id", 7}, {"name", "Ada"}})`
     static JsonValue Object(std::vector<Member> members);
     static JsonValue Object();
@@ -71,6 +76,10 @@ public:
     static void Describe(RulesOf<JsonValue>& rules);
 
 private:
+    JsonValue(JsonKind kind, std::string text);
+    static void Read(JsonReader& reader, JsonValue& value);
+    static void Write(JsonWriter& writer, const JsonValue& value);
+
     JsonKind _kind = JsonKind::Null;
     std::string _text;
     std::vector<JsonValue> _elements;
