@@ -96,7 +96,8 @@ float JsonReader::AsFloat() const {
     if (const auto number = CanBeNumber(Token()) ? ParseFloat(Text()) : std::nullopt) return *number;
 
     const double number = AsDouble();
-    if (std::isfinite(number) && std::abs(number) > std::numeric_limits<float>::max()) Fail("the number is out of range");
+    if (std::isfinite(number) && std::abs(number) > std::numeric_limits<float>::max())
+        Fail("the number is out of range");
     return static_cast<float>(number);
 }
 
@@ -170,7 +171,8 @@ bool JsonReader::Attempt(Callback<void> read) {
         read();
         return true;
     } catch (const JsonMismatchError& mismatch) {
-        _authoredFile->Report(mismatch.Line, mismatch.Path.empty() ? mismatch.Reason : mismatch.Reason + " (at " + mismatch.Path + ')');
+        _authoredFile->Report(
+            mismatch.Line, mismatch.Path.empty() ? mismatch.Reason : mismatch.Reason + " (at " + mismatch.Path + ')');
     } catch (const std::exception& failure) {
         _authoredFile->Report(static_cast<int>(_tokens->List[first].Line), failure.what());
     }

@@ -61,7 +61,8 @@ void JsonWriter::WriteValue(const TypeInfo& type, const void* value, bool enumsA
         case TypeKind::List:
         case TypeKind::Set:
             StartArray();
-            type.ForEach(value, [&](const void*, const void* element) { WriteValue(type.Element(), element, enumsAsNames); });
+            type.ForEach(value,
+                         [&](const void*, const void* element) { WriteValue(type.Element(), element, enumsAsNames); });
             return EndArray();
         case TypeKind::Map:
             StartObject();

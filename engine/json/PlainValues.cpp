@@ -34,7 +34,8 @@ std::int64_t ReadInteger(const JsonReader& reader, const TypeInfo& type) {
     const std::int64_t number = reader.AsInteger();
     std::int64_t narrowed = 0;
     type.SetIntegerAt(&narrowed, number);
-    if (type.IntegerAt(&narrowed) != number || (number < 0 && !type.IsSigned)) reader.Fail("the number is out of range");
+    if (type.IntegerAt(&narrowed) != number || (number < 0 && !type.IsSigned))
+        reader.Fail("the number is out of range");
     return number;
 }
 
@@ -171,9 +172,13 @@ void ReadPlainValue(JsonReader& reader, const TypeInfo& type, void* value) {
         case TypeKind::Integers: ReadVector<int>(reader, type, value); break;
         case TypeKind::Rotation: As<Quaternion>(value) = ReadRotation(reader); break;
         case TypeKind::Colour: As<Colour>(value) = ReadColour(reader); break;
-        case TypeKind::Date: As<DateTime>(value) = Expect(reader, DateTime::Parse(reader.AsText()), "a date by ISO 8601"); break;
+        case TypeKind::Date:
+            As<DateTime>(value) = Expect(reader, DateTime::Parse(reader.AsText()), "a date by ISO 8601");
+            break;
         case TypeKind::Span: As<TimeSpan>(value) = ReadSpan(reader); break;
-        case TypeKind::Version: As<Version>(value) = Expect(reader, Version::Parse(reader.AsText()), "a version: 1.2.3"); break;
+        case TypeKind::Version:
+            As<Version>(value) = Expect(reader, Version::Parse(reader.AsText()), "a version: 1.2.3");
+            break;
         case TypeKind::Text: As<std::string>(value) = reader.Token() == JsonToken::Null ? "" : reader.AsText(); break;
         default: FailAssertion("The value is not a plain one.");
     }

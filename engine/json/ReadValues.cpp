@@ -159,7 +159,8 @@ bool ReadOwner(JsonReader& reader, const TypeInfo& type, void* owner) {
     const AnyObject present = type.Get(owner);
     const TypeInfo* chosen = ClassOfOwned(reader, base, present);
     if (!chosen) return false;
-    if (present.Address && *present.Class == *chosen->Id) return ReadAny(reader, *chosen, present.Address, base.Choice.Member);
+    if (present.Address && *present.Class == *chosen->Id)
+        return ReadAny(reader, *chosen, present.Address, base.Choice.Member);
 
     std::unique_ptr<void, void (*)(void*)> made(chosen->Create(), chosen->Destroy);
     ReadAny(reader, *chosen, made.get(), base.Choice.Member);
@@ -179,7 +180,8 @@ void ReadArray(JsonReader& reader, const TypeInfo& type, void* array) {
     const TypeInfo& element = type.Element();
     std::size_t offset = 0;
     reader.ForEachElement([&] {
-        if (offset + element.Size > type.Size) reader.Fail(Format("expected {0} elements at most", type.Size / element.Size));
+        if (offset + element.Size > type.Size)
+            reader.Fail(Format("expected {0} elements at most", type.Size / element.Size));
         TryRead(reader, element, static_cast<char*>(array) + offset);
         offset += element.Size;
     });
@@ -187,14 +189,16 @@ void ReadArray(JsonReader& reader, const TypeInfo& type, void* array) {
 
 void ReadList(JsonReader& reader, const TypeInfo& type, void* list) {
     if (reader.Token() == JsonToken::StartArray) type.Clear(list);
-    reader.ForEachElement([&] { type.Append(list, [&](void* element) { return TryRead(reader, type.Element(), element); }); });
+    reader.ForEachElement(
+        [&] { type.Append(list, [&](void* element) { return TryRead(reader, type.Element(), element); }); });
 }
 
 void ReadMap(JsonReader& reader, const TypeInfo& type, void* map) {
     reader.ForEachMember([&](std::string_view) {
         JsonReader name = reader.AtName();
-        type.Put(map, [&](void* key) { return TryRead(name, type.Key(), key); },
-                 [&](void* value) { return TryRead(reader, type.Element(), value); });
+        type.Put(
+            map, [&](void* key) { return TryRead(name, type.Key(), key); },
+            [&](void* value) { return TryRead(reader, type.Element(), value); });
     });
 }
 

@@ -41,7 +41,8 @@ void CopyEntries(const TypeInfo& type, void* to, const void* from, const Redirec
     type.ForEach(from, [&](const void* key, const void* value) {
         const auto copyValue = [&](void* copy) { return CopyInto(element, copy, value, redirect); };
         if (type.Put) {
-            type.Put(to, [&](void* copy) { return CopyInto(type.Key(), copy, key, redirect); }, copyValue);
+            type.Put(
+                to, [&](void* copy) { return CopyInto(type.Key(), copy, key, redirect); }, copyValue);
         } else if (type.Append) {
             type.Append(to, copyValue);
         } else {
@@ -54,8 +55,9 @@ void CopyEntries(const TypeInfo& type, void* to, const void* from, const Redirec
 template <class Number>
 bool AreNumbersEqual(const void* one, const void* other, std::size_t bytes) {
     const auto* first = static_cast<const Number*>(one);
-    return std::equal(first, first + bytes / sizeof(Number), static_cast<const Number*>(other),
-                      [](Number left, Number right) { return left == right || (std::isnan(left) && std::isnan(right)); });
+    return std::equal(
+        first, first + bytes / sizeof(Number), static_cast<const Number*>(other),
+        [](Number left, Number right) { return left == right || (std::isnan(left) && std::isnan(right)); });
 }
 
 std::vector<Entry> EntriesOf(const TypeInfo& type, const void* holder) {

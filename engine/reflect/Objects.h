@@ -43,7 +43,8 @@ template <class T>
 bool DeepEquals(const T& one, const T& other) {
     const AnyObject first = AnyObject::Of(std::addressof(one));
     const AnyObject second = AnyObject::Of(std::addressof(other));
-    return *first.Class == *second.Class && AreValuesEqual(RealTypeOf(first, TypeOf<T>()), first.Address, second.Address);
+    return *first.Class == *second.Class &&
+           AreValuesEqual(RealTypeOf(first, TypeOf<T>()), first.Address, second.Address);
 }
 
 /// A member that was found by name. It is good for as long as its object lives.

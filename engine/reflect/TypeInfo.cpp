@@ -1,12 +1,12 @@
 #include "engine/reflect/TypeInfo.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
 #include <memory>
 #include <numeric>
+
+#include <cxxabi.h>
 
 #include "engine/base/Text.h"
 
@@ -33,7 +33,8 @@ template <class Signed>
 std::int64_t Widen(const void* value, bool isSigned) {
     Signed number;
     std::memcpy(&number, value, sizeof number);
-    return isSigned ? std::int64_t{number} : static_cast<std::int64_t>(static_cast<std::make_unsigned_t<Signed>>(number));
+    return isSigned ? std::int64_t{number}
+                    : static_cast<std::int64_t>(static_cast<std::make_unsigned_t<Signed>>(number));
 }
 
 template <class Signed>

@@ -24,11 +24,12 @@ std::ptrdiff_t BaseOffset(const TypeInfo& type, void* (*toBase)(void*)) {
 
 }  // namespace
 
-#define ORVANE_DEFINE_TYPE(Type, Kind)                                                                      \
-    template <>                                                                                             \
-    const TypeInfo& TypeOf<Type>() {                                                                        \
-        static const TypeInfo& type = Reflection::Build(typeid(Type), sizeof(Type), &FillBuiltIn<Type, TypeKind::Kind>); \
-        return type;                                                                                        \
+#define ORVANE_DEFINE_TYPE(Type, Kind)                                                         \
+    template <>                                                                                \
+    const TypeInfo& TypeOf<Type>() {                                                           \
+        static const TypeInfo& type =                                                          \
+            Reflection::Build(typeid(Type), sizeof(Type), &FillBuiltIn<Type, TypeKind::Kind>); \
+        return type;                                                                           \
     }
 ORVANE_BUILT_IN_TYPES(ORVANE_DEFINE_TYPE)
 

@@ -58,7 +58,10 @@ struct Reflection {
 
     template <class T>
     static void Fill(TypeInfo& type) {
-        if constexpr (requires { new T(); delete static_cast<T*>(nullptr); }) {
+        if constexpr (requires {
+                          new T();
+                          delete static_cast<T*>(nullptr);
+                      }) {
             if constexpr (!std::is_array_v<T>) {
                 type.Create = []() -> void* { return new T(); };
                 type.Destroy = &Delete<T>;
@@ -108,7 +111,8 @@ private:
     static void FillEnum(TypeInfo& type) {
         type.Kind = TypeKind::Enum;
         type.IsSigned = std::is_signed_v<std::underlying_type_t<T>>;
-        static_assert(requires(T* none) { OrvaneEnumList(none); }, "Name the enum's members with ORVANE_ENUM");
+        static_assert(
+            requires(T* none) { OrvaneEnumList(none); }, "Name the enum's members with ORVANE_ENUM");
         const EnumList<T> list = OrvaneEnumList(static_cast<T*>(nullptr));
         AddEnumMembers(type, list.Names, list.Values, list.Count);
     }
@@ -142,8 +146,10 @@ private:
     static void InheritFrom(TypeInfo& type) {
         static_assert(std::is_base_of_v<Base, T>, "ORVANE_MEMBERS names a base that is none");
         if constexpr (HasMemberList<Base>) {
-            static_assert(requires(Base* base) { static_cast<T*>(base); }, "A base with members cannot be virtual");
-            Inherit(type, TypeOf<Base>(), [](void* object) -> void* { return static_cast<Base*>(static_cast<T*>(object)); });
+            static_assert(
+                requires(Base* base) { static_cast<T*>(base); }, "A base with members cannot be virtual");
+            Inherit(type, TypeOf<Base>(),
+                    [](void* object) -> void* { return static_cast<Base*>(static_cast<T*>(object)); });
         }
     }
 
@@ -199,7 +205,9 @@ private:
         type.Target = &typeid(Target);
         type.Clear = [](void* holder) { static_cast<Holder*>(holder)->reset(); };
         type.Get = [](const void* holder) { return AnyObject::Of(static_cast<const Holder*>(holder)->get()); };
-        type.Set = [](void* holder, void* target) { static_cast<Holder*>(holder)->reset(static_cast<Target*>(target)); };
+        type.Set = [](void* holder, void* target) {
+            static_cast<Holder*>(holder)->reset(static_cast<Target*>(target));
+        };
     }
 
     template <class Element, std::size_t Count>
@@ -212,14 +220,18 @@ private:
         type.Kind = TypeKind::Array;
         type.Element = &TypeOf<Element>;
         type.ForEach = [](const void* array, EntryVisitor visit) {
-            for (std::size_t index = 0; index != Count; ++index) visit(nullptr, static_cast<const Element*>(array) + index);
+            for (std::size_t index = 0; index != Count; ++index)
+                visit(nullptr, static_cast<const Element*>(array) + index);
         };
     }
 
     template <class T>
     static void FillHolder(TypeInfo& type, T*) {
-        if constexpr (requires(T& map) { map[map.begin()->first] = std::move(map.begin()->second); map.clear(); } &&
-                      !requires(T& list) { list.push_back(std::move(*list.begin())); }) {
+        if constexpr (
+            requires(T& map) {
+                map[map.begin()->first] = std::move(map.begin()->second);
+                map.clear();
+            } && !requires(T& list) { list.push_back(std::move(*list.begin())); }) {
             FillMap<T>(type);
         } else if constexpr (requires(T& list) { list.insert(list.end(), std::declval<typename T::value_type>()); }) {
             FillList<T>(type);

@@ -65,7 +65,8 @@ public:
     std::unique_ptr<Base> Create(std::string_view name) const {
         const RegisteredType* type = Find(name, typeid(Base));
         if (!type) return nullptr;
-        return std::unique_ptr<Base>(static_cast<Base*>(AnyObject{type->Info->Create(), type->Info->Id}.As(typeid(Base))));
+        return std::unique_ptr<Base>(
+            static_cast<Base*>(AnyObject{type->Info->Create(), type->Info->Id}.As(typeid(Base))));
     }
 
     /// Those of all classes.
@@ -122,9 +123,11 @@ private:
         };
 
         if constexpr (std::is_same_v<Value, std::string> || std::is_same_v<Value, std::string_view>) {
-            callWith(OperationArgument::Text, [](void* text) -> const auto& { return *static_cast<std::string*>(text); });
+            callWith(OperationArgument::Text,
+                     [](void* text) -> const auto& { return *static_cast<std::string*>(text); });
         } else if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>) {
-            callWith(OperationArgument::Integer, [](void* number) { return static_cast<Value>(*static_cast<int*>(number)); });
+            callWith(OperationArgument::Integer,
+                     [](void* number) { return static_cast<Value>(*static_cast<int*>(number)); });
         } else if constexpr (std::is_floating_point_v<Value>) {
             callWith(OperationArgument::Float, [](void* number) { return *static_cast<float*>(number); });
         } else if constexpr (std::is_pointer_v<Value>) {
