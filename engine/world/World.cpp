@@ -6,6 +6,7 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
+#include "engine/physics/PhysicsSystem.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 
@@ -40,10 +41,12 @@ void World::RunFrame() {
     ResumeDueTasks();
 
     // The steps that scaled time allows.
+    ThePhysics().BeforeSteps();
     while (Clock::BeginStep()) {
         RunStep();
         Clock::EndStep();
     }
+    ThePhysics().AfterSteps();
 
     // The frame's own work.
     stage.StartDue();
@@ -64,6 +67,7 @@ void World::RunStep() {
     OnStepBegins.Raise();
     TheStage().StartDue();
     TheStage().RunStep();
+    ThePhysics().Step();
     OnStepEnded.Raise();
 }
 

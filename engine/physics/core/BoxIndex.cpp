@@ -1,0 +1,52 @@
+#include "engine/physics/core/BoxIndex.h"
+
+namespace Orvane {
+namespace {
+
+constexpr std::uint32_t k_mostLatecomers = 32;
+constexpr float k_roundingMargin = 0.01f;
+constexpr Bounds k_touchesNothing{{}, {-Infinity, -Infinity, -Infinity}};
+
+}  // namespace
+
+std::uint32_t BoxIndex::Add(ShapeId id, const Bounds& box) {
+    _entries.push_back({box, id, static_cast<std::uint32_t>(_sorted.size())});
+    if (_sorted.size() - _countInGrid >= k_mostLatecomers) _needsSorting = true;
+    if (!_needsSorting) _sorted.push_back(_entries.back());
+    return static_cast<std::uint32_t>(_entries.size() - 1);
+}
+
+ShapeId BoxIndex::Remove(std::uint32_t slot) {
+    if (!_needsSorting) _sorted[_entries[slot].Place].Box = k_touchesNothing;
+    const Entry last = _entries.back();
+    _entries[slot] = last;
+    _entries.pop_back();
+    return last.Id;
+}
+
+void BoxIndex::Sort() {
+    Vector3 largest, lowest = Vector3::One() * Infinity, highest = -lowest;
+    for (const Entry& entry : _entries) {  // in this order of arguments, what is no number changes nothing
+        largest = Max(entry.Box.Extents, largest);
+        lowest = Min(entry.Box.Centre, lowest);
+        highest = Max(entry.Box.Centre, highest);
+    }
+    _largestExtents = largest.XZ();
+    _whole = Bounds::FromCorners(lowest - largest, highest + largest).Grown(k_roundingMargin);
+    // One stray far out would round the others out of these bounds.
+    if (!(_whole.Extents.Length() < 1e4f)) _whole = {{}, Vector3::One() * Infinity};
+
+    _countInGrid = static_cast<std::uint32_t>(_entries.size());
+    _sorted.reserve(_entries.capacity() + k_mostLatecomers);
+    _sorted.resize(_countInGrid);
+    _grid.Sort(
+        _countInGrid, 2 * std::max(largest.x, largest.z),
+        [&](std::uint32_t slot) { return _entries[slot].Box.Centre.XZ(); },
+        [&](std::uint32_t slot, std::uint32_t place) {
+            _sorted[place] = _entries[slot];
+            _entries[slot].Place = place;
+        });
+    _needsSorting = false;
+}
+
+}  // namespace Orvane
