@@ -1,6 +1,5 @@
 #include "engine/device/Preferences.h"
 
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <iomanip>
@@ -8,24 +7,13 @@
 #include <sstream>
 #include <variant>
 
-#include <unistd.h>
-
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReplaceFile.h"
 #include "engine/device/Device.h"
 
 namespace Orvane {
 namespace {
-
-/// Writes beside the file and renames, so that the file is whole at every moment.
-bool ReplaceFile(const std::string& path, const std::string& content) {
-    const std::string draft = path + ".new";
-    std::FILE* file = std::fopen(draft.c_str(), "wb");
-    if (!file) return false;
-    const bool isWritten = std::fwrite(content.data(), 1, content.size(), file) == content.size() &&
-                           std::fflush(file) == 0 && fsync(fileno(file)) == 0;
-    return std::fclose(file) == 0 && isWritten && std::rename(draft.c_str(), path.c_str()) == 0;
-}
 
 /// On disk an entry is its key in quotes, then a number or a text in quotes: `"Music" 1`.
 class PreferenceStore {
@@ -66,7 +54,7 @@ public:
         }
 
         // A failed save is tried again at every call, but told only once.
-        const bool hasFailed = !ReplaceFile(_path, text.str());
+        const bool hasFailed = ReplaceFile(_path, _path + ".new", text.str()) != std::error_code();
         if (hasFailed && !_hasFailed) Log::Error("The preferences could not be written to " + _path);
         _isChanged = _hasFailed = hasFailed;
     }

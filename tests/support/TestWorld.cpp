@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Global.h"
+#include "framework/debug/DebugManager.h"
 
 namespace Orvane {
 
@@ -10,6 +11,7 @@ TestWorld::TestWorld(const WorldSettings& settings) {
     DropGlobals();  // what a test without a world has left behind
     Log::SetPrinting(false);
     Log::OnWritten().Subscribe([this](const LogEntry& entry) { _entries.push_back(entry); });
+    Veskar::Core::Debug::DebugManager::Initialise();
     _world = std::make_unique<World>(settings);
 }
 
