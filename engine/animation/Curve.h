@@ -1,8 +1,15 @@
 // A value that changes along keys, smoothly between two of them as their tangents say. A curve can be read anywhere:
 // before its first key and after its last the wrap modes decide.
+//
+//     "SpeedCurve": [[0, 0.5], [0.3, 1, 0], [1, 2]]
+//
+// A key is authored as [time, value], with straight lines to both sides, as [time, value, slope], or as [time, value,
+// slope on arrival, slope on leaving]. A lone number is a constant.
 #pragma once
 
 #include <vector>
+
+#include "engine/reflect/Members.h"
 
 namespace Orvane {
 
@@ -11,12 +18,14 @@ enum class WrapMode {
     Loop,      ///< Starts over.
     PingPong,  ///< Runs back and forth.
 };
+ORVANE_ENUM(WrapMode, Clamp, Loop, PingPong)
 
 /// Brings `time` into 0..length.
 float Wrap(float time, float length, WrapMode mode);
 
 /// Which of a key's weights count. One that does not is a third.
 enum class WeightedMode { None, In, Out, Both };
+ORVANE_ENUM(WeightedMode, None, In, Out, Both)
 
 struct CurveKey {
     float Time = 0;
@@ -29,6 +38,9 @@ struct CurveKey {
     Orvane::WeightedMode WeightedMode = WeightedMode::None;
 
     bool operator==(const CurveKey&) const = default;
+
+    ORVANE_MEMBERS(CurveKey, (), Time, Value, InTangent, OutTangent, InWeight, OutWeight, TangentMode, WeightedMode)
+    static void Describe(RulesOf<CurveKey>& rules);
 };
 
 struct Curve {
@@ -47,6 +59,9 @@ struct Curve {
     float Evaluate(float time) const;
 
     bool operator==(const Curve&) const = default;
+
+    ORVANE_MEMBERS(Curve, (), Keys, PreWrapMode, PostWrapMode)
+    static void Describe(RulesOf<Curve>& rules);
 };
 
 }  // namespace Orvane

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Orvane {
+
+class TypeRegistry;
+
+void RegisterAnimationTypes(TypeRegistry& types);
+
+}  // namespace Orvane

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Orvane {
+
+class TypeRegistry;
+
+void RegisterAudioTypes(TypeRegistry& types);
+
+}  // namespace Orvane
