@@ -19,7 +19,8 @@ constexpr float k_mostRoundsTold = 4;  // however long a frame was
 SceneObject* ClipEvent::FindReceiver(SceneObject& animated) const {
     SceneObject* receiver = Path.empty() ? &animated : animated.FindChild(Path);
     if (!receiver && RequiresReceiver) {
-        Log::Error(Format("\"{0}\" has no child \"{1}\" to call \"{2}\" on", animated.Path(), Path, Function), &animated);
+        Log::Error(Format("\"{0}\" has no child \"{1}\" to call \"{2}\" on", animated.Path(), Path, Function),
+                   &animated);
     }
     return receiver;
 }

@@ -254,8 +254,9 @@ bool Animator::HasWork() const {
     const Node& node = *_current.At;
     if (node.WaitsForTime || _fading.At) return true;
 
-    const bool standsStill = node.TimeParameter != k_none ||
-                             (!node.Plays->Repeats() && _current.Time >= node.Plays->Length && RateOf(node) * _speed > 0);
+    const bool standsStill =
+        node.TimeParameter != k_none ||
+        (!node.Plays->Repeats() && _current.Time >= node.Plays->Length && RateOf(node) * _speed > 0);
     if (standsStill) return false;
     for (size_t index = 0; index < _channels.size(); ++index) {
         if (node.Tracks[index] && !_channels[index].Property.IsLooksOnly()) return true;

@@ -27,8 +27,8 @@ namespace Orvane {
 /// A state or parameter, by name or by the hash of its name. Code that runs every frame keeps a constant of it.
 struct AnimatorId {
     constexpr AnimatorId(int hash = 0) : Hash(hash) {}
-    constexpr AnimatorId(std::string_view name) : Hash(static_cast<int>(StableHash(name))) {}
-    constexpr AnimatorId(const char* name) : AnimatorId(std::string_view(name)) {}
+    AnimatorId(std::string_view name) : Hash(static_cast<int>(StableHash(name))) {}
+    AnimatorId(const char* name) : AnimatorId(std::string_view(name)) {}
     AnimatorId(const std::string& name) : AnimatorId(std::string_view(name)) {}
 
     bool operator==(const AnimatorId&) const = default;

@@ -29,7 +29,8 @@ void SettleKeys(Curve& curve) {
     for (size_t index = 0; index < keys.size(); ++index) {
         CurveKey& key = keys[index];
         if (std::isnan(key.InTangent)) key.InTangent = index > 0 ? SlopeBetween(keys[index - 1], key) : 0;
-        if (std::isnan(key.OutTangent)) key.OutTangent = index + 1 < keys.size() ? SlopeBetween(key, keys[index + 1]) : 0;
+        if (std::isnan(key.OutTangent))
+            key.OutTangent = index + 1 < keys.size() ? SlopeBetween(key, keys[index + 1]) : 0;
     }
 }
 

@@ -4,12 +4,14 @@
 #include <string_view>
 
 #include "engine/animation/Track.h"
+#include "engine/base/Quaternion.h"
 #include "engine/base/Ref.h"
 
 namespace Orvane {
 
 class Component;
 class SceneObject;
+struct MemberView;
 struct TypeInfo;
 
 /// The property that a track means on one object, looked for once. When that is gone, writing does nothing.
@@ -25,22 +27,25 @@ public:
     bool IsLooksOnly() const { return _isLooksOnly; }
 
 private:
-    enum class Kind : std::uint8_t { None, Position, Rotation, Scale, Active, Enabled, Member, MaterialFloat, MaterialColour };
+    enum class Kind : std::uint8_t { None, Position, Rotation, Scale, Active, Enabled, Member, MaterialMember };
     static constexpr int k_allAxes = -1;
 
     Kind Find(SceneObject& object, std::string_view property);
-    Kind FindInMaterial(SceneObject& object, std::string_view name);
+    Kind FindInMaterial(SceneObject& object, std::string_view member);
     Kind FindInComponent(SceneObject& object, std::string_view className, std::string_view member);
 
+    bool TakeMember(const MemberView& member, const void* owner);
+
+    void* MemberAddress() const;
     Vector3 ReadVector() const;
     void WriteVector(Vector4 numbers);
 
     Ref<SceneObject> _object;
     Ref<Component> _component;
     const TypeInfo* _memberType = nullptr;
-    void* _member = nullptr;
-    std::string_view _materialProperty;  // within the track
-    Vector3 _angles;                     // as last written: read back from a rotation they may come out otherwise
+    std::ptrdiff_t _memberOffset = 0;  // from the component or its material
+    Quaternion _rotation;              // as last written
+    Vector3 _angles;                   // which it was made of: worked out from it, they may come out otherwise
     int _axis = k_allAxes;
     Kind _kind = Kind::None;
     bool _isLooksOnly = false;

@@ -12,16 +12,11 @@ float Eased(Ease ease, float share) {
     constexpr float overshoot = 1.70158f;  // goes a tenth too far
     const float rest = 1 - share;
     switch (ease) {
-        case Ease::In:
-            return share * share;
-        case Ease::Out:
-            return 1 - rest * rest;
-        case Ease::Smooth:
-            return share * share * (3 - 2 * share);
-        case Ease::Overshoot:
-            return 1 + rest * rest * (overshoot - (overshoot + 1) * rest);
-        default:
-            return share;
+        case Ease::In: return share * share;
+        case Ease::Out: return 1 - rest * rest;
+        case Ease::Smooth: return share * share * (3 - 2 * share);
+        case Ease::Overshoot: return 1 + rest * rest * (overshoot - (overshoot + 1) * rest);
+        default: return share;
     }
 }
 

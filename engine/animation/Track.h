@@ -6,7 +6,7 @@
 //     { "Property": "SpriteRenderer.Sprite", "Keys": [[0, "@Sprites/CrabUp"], [0.17, "@Sprites/CrabDown"]] }
 //
 // A property is "Position", "Rotation" (degrees) or "Scale", all local, or one axis of them; "Active"; "Material."
-// and a property of the renderer's material; or a component's class, a dot, and "Enabled" or a listed member.
+// and a member of the renderer's own material; or a component's class, a dot, and "Enabled" or a listed member.
 // A key is [time, value], perhaps with an ease of its own. One number serves for all axes of a vector. Flags, texts,
 // names of enum members and assets change at their keys, with nothing in between.
 #pragma once

@@ -41,11 +41,12 @@ struct SoundVoice {
     /// Lines of notes, played one after the other: "F#4", "Bb3", a chord "D4+F4+A4", "x" for `Pitch`, "-" for a rest.
     /// ":1.5" after one gives its beats, and "|" is for the eye. Without lines the voice is a single "x".
     std::vector<std::string> Notes;
-    float Step = 1;          ///< Beats of a note that names none.
-    int Repeat = 1;          ///< How often the notes are played in a row.
-    std::vector<float> At;   ///< The beats at which all that begins. None: at 0.
+    float Step = 1;         ///< Beats of a note that names none.
+    int Repeat = 1;         ///< How often the notes are played in a row.
+    std::vector<float> At;  ///< The beats at which all that begins. None: at 0.
 
-    ORVANE_MEMBERS(SoundVoice, (), Wave, Pitch, SlideTo, Detune, Above, Below, Level, Rise, Hold, Fall, Notes, Step, Repeat, At)
+    ORVANE_MEMBERS(SoundVoice, (), Wave, Pitch, SlideTo, Detune, Above, Below, Level, Rise, Hold, Fall, Notes, Step,
+                   Repeat, At)
 };
 
 /// One note of a voice, in seconds and Hz.

@@ -1,12 +1,12 @@
 #include "engine/audio/Speaker.h"
 
-#include <AL/al.h>
-#include <AL/alc.h>
-#include <AL/alext.h>
-
 #include <algorithm>
 #include <future>
 #include <unordered_map>
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
 
 #include "engine/audio/SoundClip.h"
 #include "engine/audio/Synthesiser.h"

@@ -107,8 +107,7 @@ private:
 
     float Oscillate(Waveform wave, float phase, float advance) {
         switch (wave) {
-            case Waveform::Triangle:
-                return phase < 0.75f ? 1 - std::abs(4 * phase - 1) : 4 * phase - 4;
+            case Waveform::Triangle: return phase < 0.75f ? 1 - std::abs(4 * phase - 1) : 4 * phase - 4;
             case Waveform::Square:
                 return (phase < 0.5f ? 1.f : -1.f) + SoftenJump(phase, advance) -
                        SoftenJump(phase < 0.5f ? phase + 0.5f : phase - 0.5f, advance);
@@ -116,8 +115,7 @@ private:
                 // A generator of its own: whether a sound is ever made must not change the game's dice.
                 _noise = _noise * 1'664'525u + 1'013'904'223u;
                 return static_cast<float>(static_cast<int32_t>(_noise)) * 0x1p-31f;
-            default:
-                return std::sin(k_turn * phase);
+            default: return std::sin(k_turn * phase);
         }
     }
 
