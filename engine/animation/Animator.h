@@ -30,7 +30,7 @@ public:
     void SetFloat(AnimatorId parameter, float value);
 
     bool GetBool(AnimatorId parameter) const { return GetFloat(parameter) != 0; }
-    int GetInteger(AnimatorId parameter) const { return TruncateToInt(GetFloat(parameter)); }
+    int GetInteger(AnimatorId parameter) const { return ToInt(GetFloat(parameter)); }
     float GetFloat(AnimatorId parameter) const;
 
     /// Each goes to the start of the state, also when it is in it already.
