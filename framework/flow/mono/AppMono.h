@@ -1,0 +1,47 @@
+#pragma once
+
+// The application object. It owns the registry of the services that live for the whole run, and passes the engine's
+// callbacks on to them, ahead of everything else in each phase. The game derives from it and adds its services in
+// `Create`, behind the two that the framework adds: a `FlowSpyService` and a `FlowService`.
+
+#include "framework/mono/Mono.h"
+#include "framework/service/ServiceManager.h"
+
+namespace Veskar::Framework::Flow::Mono {
+
+class AppMono : public Framework::Mono::BaseAppMono {
+public:
+    /// Null until one has woken.
+    static AppMono* Instance();
+
+    Service::ServiceManager& ServiceManager() { return _serviceManager; }
+
+    void OnPhysicsStep() final;
+    void OnFrame() final;
+    void OnLateFrame() override;
+    void VeryLateUpdate() override;
+    void OnPause(bool isPaused) final;
+    void OnFocus(bool hasFocus) final;
+    void OnQuit() override;
+
+protected:
+    void Create() override;
+
+private:
+    Service::ServiceManager _serviceManager;
+
+    ORVANE_MEMBERS(AppMono, (BaseAppMono))
+};
+
+}  // namespace Veskar::Framework::Flow::Mono
+
+namespace Veskar {
+
+/// The application's service of exactly this class. Null when it, or the application object, is not there.
+template <class T>
+T* AppService() {
+    auto* app = Framework::Flow::Mono::AppMono::Instance();
+    return app ? app->ServiceManager().GetService<T>() : nullptr;
+}
+
+}  // namespace Veskar

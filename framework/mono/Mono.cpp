@@ -1,0 +1,65 @@
+#include "framework/mono/Mono.h"
+
+#include "engine/base/Global.h"
+#include "framework/logging/LogUtils.h"
+
+namespace Veskar::Framework::Mono {
+
+namespace {
+
+struct Instances {
+    Ref<BaseAppMono> App;
+    Ref<BaseSceneMono> Scene;
+    Event<BaseSceneMono*> SceneChanged;
+};
+
+}  // namespace
+
+BaseAppMono* BaseAppMono::Instance() {
+    return Global<Instances>().App.Get();
+}
+
+void BaseAppMono::OnWake() {
+    if (Instance() && !Instance()->IsDestroyed()) {
+        GetObject().Destroy();
+        if (SuppressDuplicateInstanceErrors) return;
+        Logging::LogUtils::ErrorLog("New instance of AppMono tried to register as static instance");
+        return;
+    }
+    Global<Instances>().App = this;
+    GetObject().SurviveSceneLoads();
+    Create();
+}
+
+BaseSceneMono* BaseSceneMono::Instance() {
+    return Global<Instances>().Scene.Get();
+}
+
+Event<BaseSceneMono*>& BaseSceneMono::SceneMonoChangedEvent() {
+    return Global<Instances>().SceneChanged;
+}
+
+void BaseSceneMono::OnWake() {
+    if (Instance()) {
+        Logging::LogUtils::ErrorLog("New instance of SceneMono tried to register as static instance");
+        GetObject().Destroy();
+        Create();
+        return;
+    }
+    Global<Instances>().Scene = this;
+    Create();
+    SceneMonoChangedEvent().Raise(this);
+}
+
+void BaseSceneMono::OnLateFrame() {
+    if (BaseAppMono* app = BaseAppMono::Instance()) app->VeryLateUpdate();
+    VeryLateUpdate();
+}
+
+void BaseSceneMono::OnDestroyed() {
+    if (Instance() != this) return;
+    Global<Instances>().Scene = nullptr;
+    SceneMonoChangedEvent().Raise(nullptr);
+}
+
+}  // namespace Veskar::Framework::Mono
