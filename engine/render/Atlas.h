@@ -13,9 +13,9 @@
 
 namespace Orvane {
 
+class Image;
 class Sprite;
 class Texture;
-struct Image;
 
 /// Where a picture lies in the atlas.
 struct AtlasRegion {
@@ -55,6 +55,8 @@ public:
 
     /// The whole sprite drawn at that many pixels (or as many as fit), for widgets, which show it pixel for pixel.
     const AtlasRegion& Region(const Sprite& sprite, Vector2Int pixels);
+    /// One view of the sprite, drawn so that its longer side has that many pixels.
+    const AtlasRegion& Region(const Sprite& sprite, int view, int longerSide, Surround surround);
 
     /// Plain white, for shapes of one colour.
     const AtlasRegion& White();

@@ -56,6 +56,8 @@ public:
               Vector2 from = {0, 0}, Vector2 to = {1, 1});
     /// Three vertices make a triangle.
     void Triangles(const AtlasRegion& picture, std::span<const PaintVertex> vertices, const Paint& paint);
+    /// A quad whose corners fade each in their own way: for the soft edges of lines.
+    void FadingQuad(const AtlasRegion& picture, const std::array<PaintVertex, 4>& corners, const Paint& paint);
 
     /// A frame's first call; `target` is the size in real pixels of what is drawn on.
     void Begin(Vector2Int target, float pixelScale);
