@@ -32,6 +32,9 @@ void Present();
 /// Throws an `Error` if there is nothing to draw with or the picture is too large for the driver.
 Image TakePicture(int scale = 1);
 
+/// Draws a frame that nobody sees, waits for its end and tells how many batches were painted: for measuring.
+int DrawUnseen();
+
 /// Raised in every frame that is drawn, after the scene: the moment for canvases.
 Event<Painter&>& OnPaintOverlay();
 

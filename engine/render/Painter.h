@@ -11,20 +11,14 @@
 #include <vector>
 
 #include "engine/base/Bounds.h"
-#include "engine/base/Colour.h"
 #include "engine/base/Matrix.h"
 #include "engine/base/Vector.h"
 #include "engine/render/Atlas.h"
+#include "engine/render/Paint.h"
 
 namespace Orvane {
 
 class Camera;
-
-/// How a picture's own colours are changed.
-struct Paint {
-    Colour Tint{1, 1, 1, 1};   ///< multiplies them
-    Colour Flash{1, 1, 1, 0};  ///< then covers them as far as its alpha says; the darkest, such as rims, stay
-};
 
 struct PaintVertex {
     Vector3 Position;
