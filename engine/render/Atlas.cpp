@@ -11,7 +11,6 @@
 namespace Orvane {
 namespace {
 
-constexpr int k_pageSide = 2048;
 constexpr int k_gutter = 2;
 constexpr std::size_t k_mostPages = 8;
 
@@ -58,17 +57,17 @@ struct Atlas::Page {
         int UsedWidth = 0;
     };
 
-    Texture Pixels{{k_pageSide, k_pageSide}};
+    Texture Pixels{{PageSize, PageSize}};
     std::vector<Shelf> Shelves;
 
     std::optional<Vector2Int> Reserve(int width, int height) {
         auto shelf = std::find_if(Shelves.begin(), Shelves.end(), [&](const Shelf& it) {
-            return height <= it.Height && it.Height <= height * 3 / 2 + 8 && it.UsedWidth + width <= k_pageSide;
+            return height <= it.Height && it.Height <= height * 3 / 2 + 8 && it.UsedWidth + width <= PageSize;
         });
         if (shelf == Shelves.end()) {
             const int top = Shelves.empty() ? 0 : Shelves.back().Top + Shelves.back().Height;
-            if (top + height > k_pageSide) return std::nullopt;
-            shelf = Shelves.insert(Shelves.end(), {top, std::min((height + 7) / 8 * 8, k_pageSide - top)});
+            if (top + height > PageSize) return std::nullopt;
+            shelf = Shelves.insert(Shelves.end(), {top, std::min((height + 7) / 8 * 8, PageSize - top)});
         }
         return Vector2Int{std::exchange(shelf->UsedWidth, shelf->UsedWidth + width), shelf->Top};
     }
@@ -101,8 +100,8 @@ const AtlasRegion& Atlas::Add(AtlasKey key, const Image& image, Surround surroun
         const Vector2 topLeft = (*corner + Vector2Int{k_gutter, k_gutter}).ToFloats();
         const Vector2Int size{image.Width(), image.Height()};
         return _regions[key] = {.Page = &page.Pixels,
-                                .BottomLeft = Vector2{topLeft.x, topLeft.y + size.y} / k_pageSide,
-                                .TopRight = Vector2{topLeft.x + size.x, topLeft.y} / k_pageSide,
+                                .BottomLeft = Vector2{topLeft.x, topLeft.y + size.y} / PageSize,
+                                .TopRight = Vector2{topLeft.x + size.x, topLeft.y} / PageSize,
                                 .Size = size};
     }
 }

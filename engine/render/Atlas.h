@@ -44,7 +44,8 @@ public:
     /// What lies just outside a picture, where smoothing reads it.
     enum class Surround { Clear, RepeatEdge };
 
-    static constexpr int LargestPicture = 2040;  ///< pixels a side
+    static constexpr int PageSize = 2048;  ///< pixels a side
+    static constexpr int LargestPicture = PageSize - 8;
 
     Atlas();
     ~Atlas();

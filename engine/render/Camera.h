@@ -5,6 +5,7 @@
 
 #include "engine/base/Colour.h"
 #include "engine/render/View.h"
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
@@ -39,7 +40,7 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(Camera, (Component), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background,
+    ORVANE_MEMBERS(Camera, (), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background,
                    IsMain)
 };
 

@@ -9,7 +9,7 @@ const FigureRenderer& FigureRenderer::Leader() const {
     const FigureRenderer* leader = this;
     const float opacity = GetPaint().Tint.a;
     for (const Transform* above = GetTransform().Parent(); above; above = above->Parent()) {
-        const auto* other = above->Object().GetComponent<FigureRenderer>();
+        const auto* other = above->GetObject().GetComponent<FigureRenderer>();
         if (other && other->IsInPlay() && other->Layer == Layer && other->Order == Order &&
             other->GetPaint().Tint.a == opacity)
             leader = other;

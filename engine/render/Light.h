@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Lighting.h"
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
@@ -23,7 +24,7 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(Light, (Component), Colour, Intensity, Shadows, ShadowStrength)
+    ORVANE_MEMBERS(Light, (), Colour, Intensity, Shadows, ShadowStrength)
 };
 
 }  // namespace Orvane

@@ -28,7 +28,7 @@ void BandRenderer::DrawBand(Brush& brush, std::span<RibbonPoint> points, bool is
 }
 
 Vector3 LineRenderer::InWorld(Vector3 point) const {
-    return InWorldSpace ? point : GetTransform().TransformPoint(point);
+    return InWorldSpace ? point : GetTransform().PointToWorld(point);
 }
 
 Bounds LineRenderer::WorldBounds() const {

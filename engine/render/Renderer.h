@@ -74,7 +74,7 @@ private:
     std::uint32_t _place = 0;  // in the list of those in play
     std::uint32_t _serial = 0;
 
-    ORVANE_MEMBERS(Renderer, (Component), Layer, Order, Tint, Flash, Shadow, GroundHeight, _material)
+    ORVANE_MEMBERS(Renderer, (), Layer, Order, Tint, Flash, Shadow, GroundHeight, _material)
 };
 
 }  // namespace Orvane

@@ -38,7 +38,7 @@ Vector3 CameraPath::LocalPoint(float place) const {
 }
 
 Vector3 CameraPath::PositionAt(float share) const {
-    if (_waypoints.size() < 2) return GetTransform().TransformPoint(_waypoints.empty() ? Vector3{} : _waypoints[0]);
+    if (_waypoints.size() < 2) return GetTransform().PointToWorld(_waypoints.empty() ? Vector3{} : _waypoints[0]);
 
     const auto pointAtStep = [&](float step) { return LocalPoint(step / k_stepsPerStretch); };
     if (_distances.empty()) {
@@ -49,7 +49,7 @@ Vector3 CameraPath::PositionAt(float share) const {
     const float distance = Clamp01(share) * _distances.back();
     const auto after = std::lower_bound(_distances.begin() + 1, _distances.end() - 1, distance);
     const float step = after - 1 - _distances.begin() + InverseLerp(after[-1], *after, distance);
-    return GetTransform().TransformPoint(pointAtStep(step));
+    return GetTransform().PointToWorld(pointAtStep(step));
 }
 
 Vector3 VirtualCamera::EyePosition() const {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/base/Quaternion.h"
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
@@ -24,7 +25,7 @@ private:
     std::vector<Vector3> _waypoints;
     mutable std::vector<float> _distances;  // from the start, at even steps between the waypoints; empty when stale
 
-    ORVANE_MEMBERS(CameraPath, (Component), _waypoints)
+    ORVANE_MEMBERS(CameraPath, (), _waypoints)
 };
 
 /// While it is in play the main camera shows what this one sees; the main camera's own object stays where it is.
@@ -40,7 +41,7 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(VirtualCamera, (Component), FieldOfView, Path, PathPosition, LookAt)
+    ORVANE_MEMBERS(VirtualCamera, (), FieldOfView, Path, PathPosition, LookAt)
 };
 
 }  // namespace Orvane

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Orvane.h"
+
+namespace Orvane {
+
+class TypeRegistry;
+
+void RegisterRenderTypes(TypeRegistry& types);
+
+}  // namespace Orvane
