@@ -18,12 +18,12 @@ namespace Orvane {
 void Spread::Describe(RulesOf<Spread>& rules) {
     rules.ShortForm([](JsonReader& reader, Spread& spread) {
         if (reader.Token() != JsonToken::StartArray) {
-            reader.ReadValue(spread.Min);
+            reader.ReadInto(spread.Min);
             spread.Max = spread.Min;
             return;
         }
         Vector2 ends;
-        reader.ReadValue(ends);
+        reader.ReadInto(ends);
         spread = {ends.x, ends.y};
     });
 }
