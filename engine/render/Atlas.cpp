@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <optional>
+#include <utility>
 
 #include "engine/base/Errors.h"
 #include "engine/render/Gl.h"
@@ -114,7 +115,8 @@ const AtlasRegion& Atlas::Region(const Sprite& sprite, Vector2Int pixels) {
 
 const AtlasRegion& Atlas::Region(const Sprite& sprite, int view, int longerSide, Surround surround) {
     longerSide = Clamp(longerSide, 1, LargestPicture);
-    const AtlasKey key{sprite.Id(), static_cast<std::uint64_t>(view << 16 | longerSide << 1 | static_cast<int>(surround))};
+    const AtlasKey key{sprite.Id(),
+                       static_cast<std::uint64_t>(view << 16 | longerSide << 1 | static_cast<int>(surround))};
     if (const AtlasRegion* known = Find(key)) return *known;
 
     const Vector2 size = sprite.Frame(view).Size();

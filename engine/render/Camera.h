@@ -4,8 +4,8 @@
 // and fills the whole screen. All its answers are the same with and without a window.
 
 #include "engine/base/Colour.h"
-#include "engine/render/View.h"
 #include "engine/reflect/Members.h"
+#include "engine/render/View.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
@@ -40,8 +40,7 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(Camera, (), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background,
-                   IsMain)
+    ORVANE_MEMBERS(Camera, (), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background, IsMain)
 };
 
 }  // namespace Orvane

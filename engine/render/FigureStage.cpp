@@ -94,9 +94,10 @@ struct FigureStage::Buffers {
                 {4, GL_FLOAT, offsetof(Mesh::Vertex, Own)},
                 {4, GL_FLOAT, offsetof(Mesh::Vertex, Shade)}},
                mesh.Indices),
-          Hull(sizeof(Mesh::HullVertex),
-               {{3, GL_FLOAT, offsetof(Mesh::HullVertex, Position)}, {3, GL_FLOAT, offsetof(Mesh::HullVertex, Outward)}},
-               mesh.HullIndices) {
+          Hull(
+              sizeof(Mesh::HullVertex),
+              {{3, GL_FLOAT, offsetof(Mesh::HullVertex, Position)}, {3, GL_FLOAT, offsetof(Mesh::HullVertex, Outward)}},
+              mesh.HullIndices) {
         Skin.SetVertices(std::as_bytes(std::span(mesh.Vertices)), GL_STATIC_DRAW);
         Hull.SetVertices(std::as_bytes(std::span(mesh.HullVertices)), GL_STATIC_DRAW);
     }

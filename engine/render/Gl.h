@@ -2,11 +2,11 @@
 
 // Owners of OpenGL's objects. Private to this folder; all of them need the context to be there while they live.
 
-#include <epoxy/gl.h>
-
 #include <cstddef>
 #include <initializer_list>
 #include <span>
+
+#include <epoxy/gl.h>
 
 #include "engine/base/Colour.h"
 #include "engine/base/Matrix.h"

@@ -74,8 +74,8 @@ void SceneDrawing::StageFigures(Vector2Int target, const Lighting& lighting) {
 }
 
 void SceneDrawing::Draw(const Camera& camera) {
-    const auto firstStanding = std::partition_point(_entries.begin(), _entries.end(),
-                                                    [](const Entry& entry) { return entry.Layer < DrawLayer::Standing; });
+    const auto firstStanding = std::partition_point(
+        _entries.begin(), _entries.end(), [](const Entry& entry) { return entry.Layer < DrawLayer::Standing; });
     _painter.UseWorld(camera);
     DrawEntries({_entries.begin(), firstStanding}, camera);
     for (const auto& [middle, radius, opacity] : _shadows)
