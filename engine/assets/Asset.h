@@ -7,17 +7,18 @@
 #include <typeinfo>
 
 #include "engine/base/Ref.h"
+#include "engine/reflect/IAsset.h"
 #include "engine/reflect/Members.h"
 
 namespace Orvane {
 
-class Asset : public Referable {
+class Asset : public IAsset, public Referable {
 public:
     Asset();
     /// A copy has the name of its original, a number of its own and no path.
     Asset(const Asset& original);
     Asset& operator=(const Asset& original);
-    virtual ~Asset();
+    ~Asset() override;
 
     /// The last word of its path, unless it was given another.
     const std::string& Name() const { return _name; }

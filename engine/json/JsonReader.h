@@ -96,7 +96,8 @@ public:
     void ReadMembersInto(T& record) {
         ReadMembers(TypeOf<T>(), &record);
     }
-    void ReadValue(const TypeInfo& type, void* value);
+    /// `callersMember` names a member of the object that the caller sees to itself.
+    void ReadValue(const TypeInfo& type, void* value, std::string_view callersMember = "");
     void ReadMembers(const TypeInfo& type, void* record);
 
     /// Each calls with the reader on the first token of a value, and passes over what the call leaves unread.

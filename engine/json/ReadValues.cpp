@@ -16,8 +16,8 @@ namespace {
 
 constexpr std::string_view k_typeMember = "$type";
 
-/// False for an entry that is to be dropped. `classMember` names the member by which its class was chosen.
-bool ReadAny(JsonReader& reader, const TypeInfo& type, void* value, std::string_view classMember = "");
+/// False for an entry that is to be dropped. `callersMember` is not unknown, though the record may lack it.
+bool ReadAny(JsonReader& reader, const TypeInfo& type, void* value, std::string_view callersMember = "");
 
 bool TryRead(JsonReader& reader, const TypeInfo& type, void* value) {
     bool isKept = false;
@@ -74,7 +74,7 @@ void ReadMember(JsonReader& reader, const MemberInfo& member, void* record) {
     ReadAny(reader, member.Type(), member.In(record));
 }
 
-void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::string_view classMember) {
+void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::string_view callersMember) {
     std::vector<const MemberInfo*> missing;
     for (const MemberInfo& member : type.Members) {
         if (member.IsRequired) missing.push_back(&member);
@@ -86,7 +86,7 @@ void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::str
             if (const MemberInfo* member = MatchMember(reader, type, name)) {
                 std::erase(missing, member);
                 ReadMember(reader, *member, record);
-            } else if (name != k_typeMember && (classMember.empty() || name != classMember)) {
+            } else if (name != k_typeMember && (callersMember.empty() || name != callersMember)) {
                 MeetUnknownMember(reader, type, name);
             }
         });
@@ -99,13 +99,13 @@ void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::str
     }
 }
 
-void ReadRecord(JsonReader& reader, const TypeInfo& type, void* record, std::string_view classMember) {
+void ReadRecord(JsonReader& reader, const TypeInfo& type, void* record, std::string_view callersMember) {
     if (reader.Token() == JsonToken::Null) return;
 
     const ShortFormInfo& shortForm = type.ShortForm;
     void* part = static_cast<char*>(record) + shortForm.Offset;
     if (reader.Token() == JsonToken::StartObject || !shortForm) {
-        ReadObject(reader, type, record, classMember);
+        ReadObject(reader, type, record, callersMember);
     } else if (shortForm.Read) {
         shortForm.Read(reader, part);
     } else {
@@ -208,7 +208,7 @@ bool ReadLink(JsonReader& reader, const TypeInfo& type, void* link) {
     return file != nullptr;
 }
 
-bool ReadByKind(JsonReader& reader, const TypeInfo& type, void* value, std::string_view classMember) {
+bool ReadByKind(JsonReader& reader, const TypeInfo& type, void* value, std::string_view callersMember) {
     if (reader.Token() == JsonToken::Null && type.Clear) {
         type.Clear(value);
         return true;
@@ -219,7 +219,7 @@ bool ReadByKind(JsonReader& reader, const TypeInfo& type, void* value, std::stri
         case TypeKind::Optional: return ReadOptional(reader, type, value);
         case TypeKind::AssetLink:
         case TypeKind::SceneLink: return ReadLink(reader, type, value);
-        case TypeKind::Record: ReadRecord(reader, type, value, classMember); break;
+        case TypeKind::Record: ReadRecord(reader, type, value, callersMember); break;
         case TypeKind::Array: ReadArray(reader, type, value); break;
         case TypeKind::List:
         case TypeKind::Set: ReadList(reader, type, value); break;
@@ -229,13 +229,13 @@ bool ReadByKind(JsonReader& reader, const TypeInfo& type, void* value, std::stri
     return true;
 }
 
-bool ReadAny(JsonReader& reader, const TypeInfo& type, void* value, std::string_view classMember) {
+bool ReadAny(JsonReader& reader, const TypeInfo& type, void* value, std::string_view callersMember) {
     const bool isNull = reader.Token() == JsonToken::Null;
     bool isKept = true;
     if (const JsonForm& form = reader.Settings().FormOf(type); form.Read) {
         form.Read(reader, value);
     } else {
-        isKept = ReadByKind(reader, type, value, classMember);
+        isKept = ReadByKind(reader, type, value, callersMember);
     }
 
     if (isNull) return isKept;
@@ -245,12 +245,12 @@ bool ReadAny(JsonReader& reader, const TypeInfo& type, void* value, std::string_
 
 }  // namespace
 
-void JsonReader::ReadValue(const TypeInfo& type, void* value) {
+void JsonReader::ReadValue(const TypeInfo& type, void* value, std::string_view callersMember) {
     if (_at == 0 || Token() == JsonToken::Comment) Next();
 
     JsonReader end = *this;
     if (Token() != JsonToken::PropertyName) end.Skip();
-    ReadAny(*this, type, value);
+    ReadAny(*this, type, value, callersMember);
     _at = end._at;
 }
 

@@ -6,9 +6,11 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Orvane.h"
+#include "engine/reflect/Members.h"
 
 namespace Orvane {
+
+class JsonReader;
 
 /// A set of layers, one bit each.
 struct LayerMask {
@@ -23,6 +25,9 @@ struct LayerMask {
     constexpr bool Overlaps(LayerMask other) const { return (Bits & other.Bits) != 0; }
     constexpr LayerMask operator|(LayerMask other) const { return {Bits | other.Bits}; }
     bool operator==(const LayerMask&) const = default;
+
+    /// In data it is the name of a layer, a list of names, or the bits as a number; -1 is all.
+    static void Describe(RulesOf<LayerMask>& rules);
 };
 
 /// The names of the layers, which come from authored settings. Until then layer 0 is "Default" and the rest nameless.
@@ -36,6 +41,9 @@ const std::vector<std::string>& Names();
 /// `None` for a name that no layer has.
 int Find(std::string_view name);
 std::string_view NameOf(int layer);
+
+/// A layer in data, by name or number. For a member: `rules.Member(&Shot::_layer).Form(Layers::Read)`.
+void Read(JsonReader& reader, int& layer);
 
 }  // namespace Layers
 }  // namespace Orvane

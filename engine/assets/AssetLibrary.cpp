@@ -1,0 +1,298 @@
+#include "engine/assets/AssetLibrary.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/assets/AuthoredFile.h"
+#include "engine/assets/Template.h"
+#include "engine/assets/TreeReader.h"
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
+#include "engine/base/ScopeExit.h"
+#include "engine/device/Device.h"
+#include "engine/reflect/TypeRegistry.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int k_longestChain = 100;  // of assets that are each read for the sake of the one before
+constexpr std::string_view k_json = ".json";
+
+const TypeInfo& TypeNamedBy(const JsonReader& name) {
+    const TypeRegistry& types = Global<TypeRegistry>();
+    const RegisteredType* type = types.Find(name.AsText(), typeid(Asset));
+    if (!type) name.Fail(types.WhyNotFound(name.Text(), typeid(Asset)));
+    return *type->Info;
+}
+
+}  // namespace
+
+AssetLibrary::AssetLibrary() : _label("assets") {
+    _sources.push_back(std::make_unique<MemoryFiles>());
+    AddFiles(OpenAssetFolder(Device::ShippedFolder()));
+}
+
+AssetLibrary::AssetLibrary(std::string label, std::unique_ptr<IAssetFiles> files) : _label(std::move(label)) {
+    _sources.push_back(std::move(files));
+    auto& bundles = Global<AssetLibrary>()._bundles;
+    std::erase(bundles, nullptr);
+    bundles.emplace_back(this);
+}
+
+AssetLibrary::~AssetLibrary() {
+    for (const Request& request : _requests) request.State->_isDone = true;
+    while (!_assets.empty()) _assets.pop_back();
+}
+
+Asset* AssetLibrary::Load(std::string_view path) {
+    if (const auto known = _byPath.find(path); known != _byPath.end()) {
+        Asset* asset = known->second;
+        if (_readingDepth == 0) Finish(asset);
+        return asset;
+    }
+    if (!IsProperAssetPath(path)) return nullptr;
+
+    std::optional<File> file = FindFile(std::string(path));
+    if (!file) return nullptr;
+
+    Asset* asset = nullptr;
+    WhileReading([&] { asset = LoadFile(std::move(*file), path); });
+    _byPath.emplace(path, asset);
+    return asset;
+}
+
+std::optional<AssetLibrary::File> AssetLibrary::FindFile(const std::string& path) const {
+    const std::string folder = path.substr(0, path.size() - LastWordOf(path).size());
+    for (const auto& source : _sources) {
+        std::string name = path + std::string(k_json);
+        try {
+            if (auto bytes = source->Read(name)) return File{name, std::move(*bytes)};
+
+            std::vector<std::string> neighbours = source->List(folder, Subfolders::Skip);
+            std::erase_if(neighbours, [&](const std::string& other) { return WithoutExtension(other) != path; });
+            if (neighbours.empty()) continue;
+            name = std::ranges::min(neighbours);
+            if (auto bytes = source->Read(name)) return File{name, std::move(*bytes)};
+        } catch (const Error& failure) {
+            ReportInFile(_label + '/' + name, 0, failure.what());
+            break;
+        }
+    }
+    return std::nullopt;
+}
+
+std::optional<AssetLibrary::Document> AssetLibrary::Parse(const File& file) const {
+    const std::string name = _label + '/' + file.Name;
+    try {
+        Document document{name, JsonReader(file.Bytes)};
+        document.Reader.Next();
+        return document;
+    } catch (const JsonSyntaxError& failure) {
+        ReportInFile(name, failure.Line, failure.Reason);
+        return std::nullopt;
+    }
+}
+
+Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
+    const std::string name = _label + '/' + file.Name;
+    try {
+        const auto& kinds = Global<AssetLibrary>()._fileKinds;
+        if (const auto kind = kinds.find(file.Name.substr(path.size())); kind != kinds.end()) {
+            std::unique_ptr<Asset> made = kind->second(std::move(file.Bytes));
+            if (!made) throw Error("the file is not of its kind");
+            _unfinished.push_back({made.get(), name});
+            return &Keep(std::move(made), path);
+        }
+        if (file.Name.ends_with(k_json)) {
+            std::optional<Document> document = Parse(file);
+            if (!document) return nullptr;
+            JsonReader& reader = document->Reader;
+            if (reader.FindMember("$type") || TreeReader::IsTree(reader)) return &ReadAsset(reader, name, path, nullptr);
+        }
+        return &Keep(std::make_unique<TextAsset>(std::move(file.Bytes)), path);
+    } catch (const JsonMismatchError& failure) {
+        ReportInFile(name, failure.Line, failure.Reason);
+    } catch (const std::exception& failure) {
+        ReportInFile(name, 0, failure.what());
+    }
+    return nullptr;
+}
+
+Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted) {
+    const RegisteredType* usual = Global<TypeRegistry>().Find(wanted);
+    const bool canBeUsual = usual && usual->Info->Create && IsOrDerivesFrom(wanted, typeid(Asset));
+    if (!canBeUsual && !reader.FindMember("$type") && !TreeReader::IsTree(reader)) {
+        reader.Fail("\"$type\" must say which kind of " + ShortName(wanted) + " this is");
+    }
+
+    Asset* asset = nullptr;
+    JsonReader ownReader = reader;
+    WhileReading([&] { asset = &ReadAsset(ownReader, file, "", canBeUsual ? usual->Info : nullptr); });
+    _referredTo.insert(asset->Id());
+    return *asset;
+}
+
+// The asset is known by its path before its members are read: those that refer back to it find it there.
+Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path, const TypeInfo* usualType) {
+    if (_readingDepth > k_longestChain) reader.Fail("the chain of references that leads here is too long");
+
+    const std::optional<JsonReader> typeName = reader.FindMember("$type");
+    const TypeInfo* type = typeName ? &TypeNamedBy(*typeName) : usualType;
+    if (!type) {
+        TreeReader tree(*this);
+        auto root = SceneObject::CreateOffStage("");
+        tree.Build({file, reader}, *root);
+        Asset& asset = Keep(std::make_unique<Template>(std::move(root)), path);
+        tree.ReadComponents();
+        return asset;
+    }
+
+    const AnyObject whole{type->Create(), type->Id};
+    Asset& asset = Keep(std::unique_ptr<Asset>(static_cast<Asset*>(whole.As(typeid(Asset)))), path);
+    AuthoredFile authored(*this, file);
+    reader.SetAuthoredFile(&authored);
+    reader.Attempt([&] { reader.ReadValue(*type, whole.Address); });
+    reader.SetAuthoredFile(nullptr);
+    _unfinished.push_back({&asset, file});
+    return asset;
+}
+
+Asset& AssetLibrary::Keep(std::unique_ptr<Asset> asset, std::string_view path) {
+    if (!path.empty()) {
+        asset->_path = path;
+        asset->_name = LastWordOf(path);
+        _byPath.insert_or_assign(std::string(path), asset.get());
+    }
+    return *_assets.emplace_back(std::move(asset));
+}
+
+void AssetLibrary::WhileReading(Callback<void> read) {
+    const std::size_t first = _unfinished.size();
+    {
+        ++_readingDepth;
+        const ScopeExit leave([&] { --_readingDepth; });
+        read();
+    }
+    if (_readingDepth > 0) return;
+
+    for (std::size_t index = first; index < _unfinished.size(); ++index) Finish(_unfinished[index].Thing.Get());
+    _unfinished.resize(first);
+}
+
+void AssetLibrary::Finish(const Asset* asset) {
+    const auto entry = std::ranges::find(_unfinished, asset, [](const Unfinished& it) { return it.Thing.Get(); });
+    if (!asset || entry == _unfinished.end()) return;
+
+    const Unfinished due = std::exchange(*entry, {});
+    try {
+        due.Thing->OnLoaded();
+    } catch (const std::exception& failure) {
+        ReportInFile(due.File, 0, failure.what());
+    }
+}
+
+std::vector<AssetLibrary*> AssetLibrary::SearchOrder() {
+    AssetLibrary& shipped = Global<AssetLibrary>();
+    if (this == &shipped) return {this};
+
+    std::vector<AssetLibrary*> order{this, &shipped};
+    for (const Ref<AssetLibrary>& bundle : shipped._bundles) {
+        if (bundle && bundle != this) order.push_back(bundle.Get());
+    }
+    return order;
+}
+
+Asset* AssetLibrary::LoadReferred(std::string_view path) {
+    for (AssetLibrary* library : SearchOrder()) {
+        Asset* asset = library->Load(path);
+        if (!asset) continue;
+        library->_referredTo.insert(asset->Id());
+        return asset;
+    }
+    return nullptr;
+}
+
+std::optional<AssetLibrary::Document> AssetLibrary::OpenDocument(std::string_view path) {
+    if (!IsProperAssetPath(path)) return std::nullopt;
+    for (const AssetLibrary* library : SearchOrder()) {
+        if (const auto file = library->FindFile(std::string(path))) return library->Parse(*file);
+    }
+    return std::nullopt;
+}
+
+std::shared_ptr<const AssetRequest> AssetLibrary::LoadAsync(std::string_view path, int priority) {
+    if (_requests.empty()) {
+        MainThread::Post([library = Ref(this)] {
+            if (library) library->ServeRequests();
+        });
+    }
+    _requests.push_back({std::string(path), priority, std::make_shared<AssetRequest>()});
+    return _requests.back().State;
+}
+
+void AssetLibrary::ServeRequests() {
+    std::vector<Request> requests = std::exchange(_requests, {});
+    std::ranges::stable_sort(requests, std::greater(), &Request::Priority);
+    for (const Request& request : requests) {
+        request.State->_asset = Load(request.Path);
+        request.State->_isDone = true;
+    }
+}
+
+std::vector<std::string> AssetLibrary::PathsBelow(std::string_view folder) const {
+    if (folder.ends_with('/')) folder.remove_suffix(1);
+    if (!folder.empty() && !IsProperAssetPath(folder)) return {};
+
+    const std::string prefix = folder.empty() ? "" : std::string(folder) + '/';
+    std::set<std::string> paths;
+    for (const auto& source : _sources) {
+        for (const std::string& name : source->List(prefix, Subfolders::Enter)) {
+            if (IsProperAssetPath(name)) paths.emplace(WithoutExtension(name));
+        }
+    }
+    for (const auto& [path, asset] : _byPath) {
+        if (path.starts_with(prefix)) paths.insert(path);
+    }
+    return {paths.begin(), paths.end()};
+}
+
+std::vector<Asset*> AssetLibrary::Loaded() const {
+    std::vector<Asset*> loaded;
+    for (const auto& asset : _assets) loaded.push_back(asset.get());
+    return loaded;
+}
+
+Asset& AssetLibrary::Own(std::unique_ptr<Asset> asset, std::string_view path) {
+    if (!asset) throw ArgumentError("asset", "There is no asset to own.");
+    if (const auto known = _byPath.find(path); known != _byPath.end() && known->second) {
+        throw InvalidOperationError("The path '" + std::string(path) + "' means another asset already.");
+    }
+    return Keep(std::move(asset), path);
+}
+
+bool AssetLibrary::Unload(const Asset& asset) {
+    const auto owner = std::ranges::find(_assets, &asset, &std::unique_ptr<Asset>::get);
+    if (owner == _assets.end() || _referredTo.contains(asset.Id())) return false;
+
+    const std::unique_ptr<Asset> leaving = std::move(*owner);
+    _assets.erase(owner);
+    std::erase_if(_byPath, [&](const auto& known) { return known.second == &asset; });
+    return true;
+}
+
+void AssetLibrary::Bequeath(AssetLibrary& heir) {
+    for (auto& asset : std::exchange(_assets, {})) heir._assets.push_back(std::move(asset));
+    heir._referredTo.merge(_referredTo);
+    _byPath.clear();
+}
+
+void AssetLibrary::AddFileKind(std::string_view extension, Assets::FileLoader loader) {
+    _fileKinds.insert_or_assign(std::string(extension), std::move(loader));
+}
+
+void AssetLibrary::AddFile(std::string_view name, std::string content) {
+    static_cast<MemoryFiles&>(*_sources.front()).Files.insert_or_assign(std::string(name), std::move(content));
+}
+
+}  // namespace Orvane

@@ -1,0 +1,98 @@
+#include "engine/assets/AuthoredFile.h"
+
+#include "engine/assets/AssetLibrary.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int k_mostReports = 100;
+
+std::string Suggestion(std::string_view wrong, const std::vector<std::string>& names) {
+    return DidYouMean(wrong, {names.begin(), names.end()});
+}
+
+void CollectPaths(const SceneObject& object, const std::string& path, std::vector<std::string>& paths) {
+    paths.push_back(path);
+    for (const SceneObject* child : object.Children()) CollectPaths(*child, path + '/' + child->Name(), paths);
+}
+
+}  // namespace
+
+void ReportInFile(const std::string& file, int line, const std::string& message) {
+    Log::Warning(line > 0 ? Format("{0}:{1}: {2}", file, line, message) : Format("{0}: {1}", file, message));
+}
+
+void AuthoredFile::Report(int line, const std::string& message) {
+    if (++_reportCount < k_mostReports) ReportInFile(_name, line, message);
+    if (_reportCount == k_mostReports) ReportInFile(_name, line, "more is wrong, from here on untold");
+}
+
+void* AuthoredFile::Resolve(JsonReader& reader, const TypeInfo& link) {
+    if (reader.Token() == JsonToken::StartObject) {
+        void* asset = _library.ReadInPlace(reader, _name, *link.Target).Offer(*link.Target);
+        if (!asset) reader.Fail("expected a kind of " + ShortName(*link.Target));
+        return asset;
+    }
+
+    const bool isText = reader.Token() == JsonToken::String || reader.Token() == JsonToken::PropertyName;
+    if (!isText || !reader.Text().starts_with('@')) reader.Fail("expected a reference, which begins with \"@\"");
+
+    const std::string_view path = reader.Text().substr(1);
+    if (!path.starts_with('/') && !path.starts_with('.')) return ResolveAsset(reader, path, *link.Target);
+    if (link.Kind != TypeKind::SceneLink) reader.Fail("expected a reference to an asset, not to an object");
+    return ResolveObject(reader, path, *link.Target);
+}
+
+void* AuthoredFile::ResolveAsset(const JsonReader& reader, std::string_view path, const std::type_info& wanted) {
+    Asset* asset = _library.LoadReferred(path);
+    if (!asset) {
+        const bool isTold = _reportCount < k_mostReports;
+        reader.Fail(Format("unknown asset \"{0}\"{1}", path, isTold ? Suggestion(path, _library.PathsBelow("")) : ""));
+    }
+
+    void* offered = asset->Offer(wanted);
+    if (!offered) reader.Fail(Format("\"{0}\" is a {1}, not a {2}", path, ShortName(typeid(*asset)), ShortName(wanted)));
+    return offered;
+}
+
+void* AuthoredFile::ResolveObject(const JsonReader& reader, std::string_view path, const std::type_info& wanted) const {
+    if (!Root) reader.Fail("only scenes and templates can refer to objects");
+
+    SceneObject* object = FindObject(path);
+    if (!object) {
+        std::vector<std::string> paths;
+        if (_reportCount < k_mostReports) CollectPaths(*Root, RootName.empty() ? "" : '/' + RootName, paths);
+        reader.Fail(Format("unknown object \"{0}\"{1}", path, Suggestion(path, paths)));
+    }
+
+    void* part = PartOf(*object, wanted);
+    if (!part) reader.Fail(Format("\"{0}\" has no {1}", path, ShortName(wanted)));
+    return part;
+}
+
+SceneObject* AuthoredFile::FindObject(std::string_view path) const {
+    const auto below = [](SceneObject* object, std::string_view rest) {
+        return rest.empty() ? object : object->FindChild(rest);
+    };
+
+    if (path.starts_with('/')) {
+        // The name of a template's root may be left out.
+        const auto [first, rest] = SplitOnce(path.substr(1), '/');
+        SceneObject* object = first == RootName ? below(Root, rest) : nullptr;
+        return object ? object : below(Root, path.substr(1));
+    }
+
+    for (SceneObject* object = Current;;) {
+        const auto [first, rest] = SplitOnce(path, '/');
+        if (first != "." && first != "..") return below(object, path);
+        if (first == ".." && object == Root) return nullptr;
+        if (first == "..") object = object->Parent();
+        path = rest;
+    }
+}
+
+}  // namespace Orvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/json/JsonReader.h"
+
+namespace Orvane {
+
+class AssetLibrary;
+class SceneObject;
+
+/// "assets/Data/Enemy/Brute.json:14: message", as a warning. Line 0 stands for the file as a whole.
+void ReportInFile(const std::string& file, int line, const std::string& message);
+
+/// What references mean in one file, and where its faults go.
+class AuthoredFile final : public IAuthoredFile {
+public:
+    AuthoredFile(AssetLibrary& library, std::string name) : _library(library), _name(std::move(name)) {}
+
+    void Report(int line, const std::string& message) override;
+    void* Resolve(JsonReader& reader, const TypeInfo& link) override;
+
+    /// In a template or scene: where "@/" begins, and how the file itself calls that object.
+    SceneObject* Root = nullptr;
+    std::string RootName;
+    /// Where "@." begins.
+    SceneObject* Current = nullptr;
+
+private:
+    void* ResolveAsset(const JsonReader& reader, std::string_view path, const std::type_info& wanted);
+    void* ResolveObject(const JsonReader& reader, std::string_view path, const std::type_info& wanted) const;
+    SceneObject* FindObject(std::string_view path) const;
+
+    AssetLibrary& _library;
+    std::string _name;
+    int _reportCount = 0;
+};
+
+}  // namespace Orvane
