@@ -1,10 +1,10 @@
 #include "engine/assets/AssetFiles.h"
 
-#include <zip.h>
-
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+
+#include <zip.h>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
@@ -62,7 +62,8 @@ public:
         if (zip_stat(_archive.get(), name.c_str(), 0, &entry) != 0) return std::nullopt;
 
         std::string bytes = RoomFor(entry.size);
-        const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(_archive.get(), entry.index, 0), &zip_fclose);
+        const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(_archive.get(), entry.index, 0),
+                                                                      &zip_fclose);
         // The checksum is tested by the read that finds the end.
         char beyond = 0;
         if (!file || zip_fread(file.get(), bytes.data(), bytes.size()) != std::ssize(bytes) ||
@@ -113,7 +114,8 @@ bool IsProperAssetPath(std::string_view path) {
     constexpr std::size_t k_longest = 1024;
     if (path.empty() || path.size() > k_longest) return false;
     if (path.find_first_of(std::string_view("\\\0", 2)) != path.npos) return false;
-    return std::ranges::none_of(Split(path, '/'), [](const std::string& word) { return word.empty() || word[0] == '.'; });
+    return std::ranges::none_of(Split(path, '/'),
+                                [](const std::string& word) { return word.empty() || word[0] == '.'; });
 }
 
 std::string_view WithoutExtension(std::string_view name) {

@@ -108,7 +108,8 @@ Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
             std::optional<Document> document = Parse(file);
             if (!document) return nullptr;
             JsonReader& reader = document->Reader;
-            if (reader.FindMember("$type") || TreeReader::IsTree(reader)) return &ReadAsset(reader, name, path, nullptr);
+            if (reader.FindMember("$type") || TreeReader::IsTree(reader))
+                return &ReadAsset(reader, name, path, nullptr);
         }
         return &Keep(std::make_unique<TextAsset>(std::move(file.Bytes)), path);
     } catch (const JsonMismatchError& failure) {
@@ -134,7 +135,8 @@ Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, co
 }
 
 // The asset is known by its path before its members are read: those that refer back to it find it there.
-Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path, const TypeInfo* usualType) {
+Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path,
+                               const TypeInfo* usualType) {
     if (_readingDepth > k_longestChain) reader.Fail("the chain of references that leads here is too long");
 
     const std::optional<JsonReader> typeName = reader.FindMember("$type");

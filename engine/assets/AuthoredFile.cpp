@@ -55,7 +55,8 @@ void* AuthoredFile::ResolveAsset(const JsonReader& reader, std::string_view path
     }
 
     void* offered = asset->Offer(wanted);
-    if (!offered) reader.Fail(Format("\"{0}\" is a {1}, not a {2}", path, ShortName(typeid(*asset)), ShortName(wanted)));
+    if (!offered)
+        reader.Fail(Format("\"{0}\" is a {1}, not a {2}", path, ShortName(typeid(*asset)), ShortName(wanted)));
     return offered;
 }
 

@@ -28,9 +28,8 @@ bool TreeReader::IsTree(const JsonReader& reader) {
     if (reader.Token() != JsonToken::StartObject) return false;
 
     bool hasKnown = false, hasUnknown = false;
-    JsonReader(reader).ForEachMember([&](std::string_view name) {
-        (std::ranges::count(k_members, name) > 0 ? hasKnown : hasUnknown) = true;
-    });
+    JsonReader(reader).ForEachMember(
+        [&](std::string_view name) { (std::ranges::count(k_members, name) > 0 ? hasKnown : hasUnknown) = true; });
     return (hasKnown && !hasUnknown) || reader.FindMember("Components") || reader.FindMember("Children");
 }
 
@@ -65,11 +64,13 @@ void TreeReader::BuildFromTemplate(const JsonReader& name, SceneObject& object) 
 
     const auto& document = _templates.at(path);
     if (!document) {
-        const std::vector<std::string> paths = _library.PathsBelow(path.substr(0, path.size() - LastWordOf(path).size()));
+        const std::vector<std::string> paths =
+            _library.PathsBelow(path.substr(0, path.size() - LastWordOf(path).size()));
         name.Fail(Format("unknown template \"{0}\"{1}", path, DidYouMean(path, {paths.begin(), paths.end()})));
     }
     if (!IsTree(document->Reader)) name.Fail(Format("\"{0}\" is no template", path));
-    if (std::ranges::count(_openFiles, document->File) > 0) name.Fail(Format("the template \"{0}\" holds itself", path));
+    if (std::ranges::count(_openFiles, document->File) > 0)
+        name.Fail(Format("the template \"{0}\" holds itself", path));
     Build(*document, object);
 }
 
@@ -112,7 +113,8 @@ void TreeReader::BuildComponents(JsonReader& reader, SceneObject& object) {
         if (!type) name->Fail(types.WhyNotFound(name->Text(), typeid(Component)));
 
         const TypeInfo& info = *type->Info;
-        const auto present = std::ranges::find_if(fromTemplate, [&](Component* it) { return it && typeid(*it) == *info.Id; });
+        const auto present =
+            std::ranges::find_if(fromTemplate, [&](Component* it) { return it && typeid(*it) == *info.Id; });
         Component* component = present != fromTemplate.end() ? std::exchange(*present, nullptr) : nullptr;
         if (!component) {
             component = static_cast<Component*>(AnyObject{info.Create(), info.Id}.As(typeid(Component)));

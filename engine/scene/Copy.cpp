@@ -55,8 +55,9 @@ private:
         const RegisteredType* type = Global<TypeRegistry>().Find(*original.Class);
         if (!type || !type->Info->Create) {
             _pairs.push_back({original.Address, {}});
-            return Log::Error("The copy of '" + component.GetObject().Path() + "' lacks its " + ShortName(*original.Class) +
-                                  ": the type is not registered.", &component);
+            return Log::Error("The copy of '" + component.GetObject().Path() + "' lacks its " +
+                                  ShortName(*original.Class) + ": the type is not registered.",
+                              &component);
         }
 
         // The same class, so the same distance from the whole to its base.
@@ -107,7 +108,8 @@ Component& InstantiateWith(const Component& original, const Placement& placement
     TreeCopy copy(original.GetObject());
     auto* counterpart = static_cast<Component*>(copy.CounterpartOf(AnyObject::Of(&original)).As(typeid(Component)));
     if (!counterpart || counterpart == &original) {
-        throw InvalidOperationError("The " + ShortName(typeid(original)) + " of '" + original.Name() + "' cannot be copied.");
+        throw InvalidOperationError("The " + ShortName(typeid(original)) + " of '" + original.Name() +
+                                    "' cannot be copied.");
     }
     Place(copy.Take(), placement);
     return *counterpart;

@@ -41,7 +41,8 @@ void Layers::Read(JsonReader& reader, int& layer) {
         return;
     }
     if (!reader.AuthoredFile()) reader.Fail("expected a layer");
-    reader.Fail(Format("unknown layer \"{0}\"{1}", reader.Text(), DidYouMean(reader.Text(), {Names().begin(), Names().end()})));
+    reader.Fail(
+        Format("unknown layer \"{0}\"{1}", reader.Text(), DidYouMean(reader.Text(), {Names().begin(), Names().end()})));
 }
 
 }  // namespace Orvane

@@ -39,7 +39,8 @@ bool Deliver(SceneObject& receiver, const OperationEvent& event, Reach reach) {
         if (reach == Reach::All || !wasReceived) wasReceived |= CallOperation(component, event);
     });
     if (!wasReceived && event.RequiresReceiver && !receiver.IsDestroyed()) {
-        Log::Error("'" + receiver.Path() + "' has no receiver for the operation \"" + event.Operation + "\".", &receiver);
+        Log::Error("'" + receiver.Path() + "' has no receiver for the operation \"" + event.Operation + "\".",
+                   &receiver);
     }
     return wasReceived;
 }

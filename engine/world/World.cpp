@@ -1,5 +1,7 @@
 #include "engine/world/World.h"
 
+#include "engine/assets/AuthoredScenes.h"
+#include "engine/base/Global.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/Random.h"
 #include "engine/base/Tasks.h"
@@ -7,6 +9,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsSystem.h"
+#include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 
@@ -15,6 +18,10 @@ namespace Orvane {
 World::World(const WorldSettings& settings) {
     Clock::Start(settings.Time);
     Random::Seed(settings.Seed);
+
+    TypeRegistry& types = Global<TypeRegistry>();
+    for (const auto registerTypes : settings.Registrations) registerTypes(types);
+    Scenes::SetSource(std::make_unique<AuthoredScenes>());
 
     Lifecycle::OnPause().Subscribe(this, [](bool isPaused) { TheStage().TellPause(isPaused); });
     Lifecycle::OnFocus().Subscribe(this, [](bool hasFocus) { TheStage().TellFocus(hasFocus); });
