@@ -19,13 +19,13 @@ constexpr float k_mostRepeats = 1000;
 
 }  // namespace
 
-Placement Placement::Rolled(float degrees) const {
+FlatPlace FlatPlace::Rolled(float degrees) const {
     if (degrees == 0) return *this;
     const float cosine = std::cos(ToRadians(degrees)), sine = std::sin(ToRadians(degrees));
     return {Origin, Right * cosine + Up * sine, Up * cosine - Right * sine};
 }
 
-Placement Brush::Place(Vector3 origin, Facing facing, Vector3 forward) const {
+FlatPlace Brush::Place(Vector3 origin, Facing facing, Vector3 forward) const {
     if (facing == Facing::Ground) {
         const Vector3 ahead = forward.Flat().IsZero() ? Vector3::Forward() : forward.Flat().Normalised();
         return {origin, Cross(Vector3::Up(), ahead), ahead};
@@ -47,7 +47,7 @@ const AtlasRegion& Brush::RegionOf(const Sprite& sprite, int view, float pixels)
     return _painter.GetAtlas().Region(sprite, view, side, Atlas::Surround::Clear);
 }
 
-void Brush::Picture(const Sprite& sprite, int view, const Placement& where, float largestScale, const Paint& paint) {
+void Brush::Picture(const Sprite& sprite, int view, const FlatPlace& where, float largestScale, const Paint& paint) {
     const Rect frame = sprite.Frame(view);
     const float pixels = std::max(frame.width, frame.height) * largestScale * PixelsPerMetre(where.Origin);
     const AtlasRegion& region = RegionOf(sprite, view, pixels);
@@ -60,12 +60,12 @@ void Brush::Picture(const Sprite& sprite, int view, const Placement& where, floa
                   -margin, Vector2::One() + margin);
 }
 
-void Brush::Spot(const Placement& where, const Paint& paint) {
+void Brush::Spot(const FlatPlace& where, const Paint& paint) {
     const AtlasRegion& disc = _painter.GetAtlas().Disc(2 * where.Right.Length() * PixelsPerMetre(where.Origin));
     _painter.Quad(disc, {where.At({-1, -1}), where.At({1, -1}), where.At({1, 1}), where.At({-1, 1})}, paint);
 }
 
-void Brush::Ring(const Placement& where, float inner, float outer, float degrees, const Paint& paint) {
+void Brush::Ring(const FlatPlace& where, float inner, float outer, float degrees, const Paint& paint) {
     if (!(outer > inner && degrees > 0)) return;
 
     const float radiusInPixels = outer * where.Right.Length() * PixelsPerMetre(where.Origin);

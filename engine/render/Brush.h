@@ -12,15 +12,15 @@ namespace Orvane {
 class Material;
 
 /// A flat place in the world: where its origin is, and where one unit to its right and one unit up lead.
-struct Placement {
+struct FlatPlace {
     Vector3 Origin;
     Vector3 Right;
     Vector3 Up;
 
     Vector3 At(Vector2 point) const { return Origin + Right * point.x + Up * point.y; }
-    Placement Stretched(Vector2 by) const { return {Origin, Right * by.x, Up * by.y}; }
+    FlatPlace Stretched(Vector2 by) const { return {Origin, Right * by.x, Up * by.y}; }
     /// Turned anticlockwise in its plane.
-    Placement Rolled(float degrees) const;
+    FlatPlace Rolled(float degrees) const;
 };
 
 struct RibbonPoint {
@@ -36,14 +36,14 @@ public:
     Brush(Painter& painter, const View& view) : _painter(painter), _view(view) {}
 
     /// `forward` is where the thing is heading.
-    Placement Place(Vector3 origin, Facing facing, Vector3 forward) const;
+    FlatPlace Place(Vector3 origin, Facing facing, Vector3 forward) const;
 
-    /// `largestScale` is the most that the placement will ever enlarge it; it is drawn sharp enough for that.
-    void Picture(const Sprite& sprite, int view, const Placement& where, float largestScale, const Paint& paint);
+    /// `largestScale` is the most that the place will ever enlarge it; it is drawn sharp enough for that.
+    void Picture(const Sprite& sprite, int view, const FlatPlace& where, float largestScale, const Paint& paint);
     /// A disc of radius 1. Cheap, and meant for small ones.
-    void Spot(const Placement& where, const Paint& paint);
+    void Spot(const FlatPlace& where, const Paint& paint);
     /// The part of a disc between two radii, and from straight up clockwise over `degrees`. Exact at any size.
-    void Ring(const Placement& where, float inner, float outer, float degrees, const Paint& paint);
+    void Ring(const FlatPlace& where, float inner, float outer, float degrees, const Paint& paint);
     /// A band through the points, showing the material's texture if it has one.
     void Ribbon(std::span<const RibbonPoint> points, bool isClosed, Facing facing, const Material& material,
                 const Paint& paint);

@@ -185,7 +185,7 @@ void ParticleSystem::Draw(Brush& brush) const {
         const Paint paint{common.Tint * particle.Colour * AtAge(ColourOverLife, particle, Colour::White()),
                           common.Flash};
         const Vector3 heading = InWorldSpace ? particle.Velocity : GetTransform().DirectionToWorld(particle.Velocity);
-        const Placement where = brush.Place(WorldPositionOf(particle), Facing, heading).Rolled(particle.Roll);
+        const FlatPlace where = brush.Place(WorldPositionOf(particle), Facing, heading).Rolled(particle.Roll);
         if (Sprite) {
             const float width = Sprite->Size().x;
             brush.Picture(*Sprite, 0, where.Stretched(Vector2::One() * (size / width)),

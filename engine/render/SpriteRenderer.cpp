@@ -47,7 +47,7 @@ void SpriteRenderer::Draw(Brush& brush) const {
 
     const Transform& transform = GetTransform();
     const Vector2 stretch = Stretch();
-    const Placement where = brush.Place(transform.Position(), Facing, transform.Forward()).Rolled(Roll);
+    const FlatPlace where = brush.Place(transform.Position(), Facing, transform.Forward()).Rolled(Roll);
     brush.Picture(*sprite, ViewOf(*sprite), where.Stretched(stretch),
                   std::max(std::abs(stretch.x), std::abs(stretch.y)), GetPaint());
 }

@@ -10,6 +10,8 @@
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsSystem.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Display.h"
+#include "engine/render/Types.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
 
@@ -20,6 +22,7 @@ World::World(const WorldSettings& settings) {
     Random::Seed(settings.Seed);
 
     TypeRegistry& types = Global<TypeRegistry>();
+    RegisterRenderTypes(types);
     for (const auto registerTypes : settings.Registrations) registerTypes(types);
     Scenes::SetSource(std::make_unique<AuthoredScenes>());
 
@@ -62,6 +65,7 @@ void World::RunFrame() {
 
     // What is seen.
     stage.RunLateFrame();
+    Display::Present();
 
     // The end of the frame.
     ResumeRoutinesAtEndOfFrame();

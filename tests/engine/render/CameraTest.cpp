@@ -1,5 +1,4 @@
 #include "engine/render/Camera.h"
-
 #include "engine/render/Screen.h"
 #include "engine/render/VirtualCamera.h"
 #include "tests/support/TestWorld.h"
@@ -48,8 +47,8 @@ TEST_F(CameraTest, SeesBoxesThatReachIntoTheView) {
     const struct {
         Vector3 Centre;
         bool InParallel, InPerspective;
-    } cases[] = {{{0, 0, 10}, true, true},    {{5.9f, 0, 10}, true, true}, {{-7, 0, 10}, false, false},
-                 {{0, 30, 50}, false, true},  {{0, -9, 2}, true, false},   {{0, 0, -2}, false, false},
+    } cases[] = {{{0, 0, 10}, true, true},   {{5.9f, 0, 10}, true, true}, {{-7, 0, 10}, false, false},
+                 {{0, 30, 50}, false, true}, {{0, -9, 2}, true, false},   {{0, 0, -2}, false, false},
                  {{0, 0, 102}, false, false}};
     for (const auto& [centre, inParallel, inPerspective] : cases) {
         SCOPED_TRACE(testing::Message() << centre.x << ", " << centre.y << ", " << centre.z);

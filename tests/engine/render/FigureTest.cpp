@@ -1,8 +1,7 @@
-#include "engine/render/Figure.h"
-
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/render/Figure.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Sprite.h"
 #include "tests/support/TestWorld.h"
@@ -40,8 +39,11 @@ TEST(Figure, SolidsAreClosedAndFaceOutwards) {
 
 TEST(Figure, PrimitivesHaveSizeOneAroundTheirMiddle) {
     TestWorld world;
-    for (auto [primitive, height] : {std::pair{Primitive::Cube, 1.f}, {Primitive::Sphere, 1.f}, {Primitive::Cylinder, 1.f},
-                                     {Primitive::Plane, 0.f}, {Primitive::Capsule, 2.f}}) {
+    for (auto [primitive, height] : {std::pair{Primitive::Cube, 1.f},
+                                     {Primitive::Sphere, 1.f},
+                                     {Primitive::Cylinder, 1.f},
+                                     {Primitive::Plane, 0.f},
+                                     {Primitive::Capsule, 2.f}}) {
         const Bounds box = Figure::Of(primitive)->GetMesh()->Box;
         EXPECT_LT(box.Centre.Length(), 0.01f);
         EXPECT_LT(Distance(box.Size(), {1, height, 1}), 0.02f);

@@ -1,5 +1,4 @@
 #include "engine/render/Material.h"
-
 #include "engine/render/SpriteRenderer.h"
 #include "tests/support/TestWorld.h"
 

@@ -1,10 +1,9 @@
-#include "engine/render/ParticleSystem.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleProbe.h"
+#include "engine/render/ParticleSystem.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {
