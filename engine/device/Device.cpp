@@ -90,7 +90,7 @@ void Device::OpenLink(const std::string& address) {
 
 std::optional<std::int64_t> Device::UptimeSeconds() {
     if (Settings().UptimeSeconds) return Settings().UptimeSeconds();
-    if (IsHeadless()) return k_virtualUptimeAtStart + static_cast<std::int64_t>(Clock::UnscaledTime());
+    if (IsHeadless()) return k_virtualUptimeAtStart + static_cast<std::int64_t>(Clock::RunningTime());
 
     timespec sinceBoot{};
     if (clock_gettime(CLOCK_BOOTTIME, &sinceBoot) != 0) return std::nullopt;

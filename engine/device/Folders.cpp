@@ -1,31 +1,14 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "engine/base/Errors.h"
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
+#include "engine/device/TemporaryFolder.h"
 
 namespace Orvane {
 namespace {
 
 namespace fs = std::filesystem;
-
-class TemporaryDataFolder {
-public:
-    TemporaryDataFolder() : _path(fs::temp_directory_path() / "orvane-XXXXXX") {
-        if (!mkdtemp(_path.data())) throw Error("No temporary folder could be made: " + _path);
-    }
-
-    ~TemporaryDataFolder() {
-        std::error_code ignored;
-        fs::remove_all(_path, ignored);
-    }
-
-    const std::string& Path() const { return _path; }
-
-private:
-    std::string _path;
-};
 
 std::string Tidy(const fs::path& folder) {
     return (fs::absolute(folder) / "").lexically_normal().parent_path();
@@ -34,7 +17,7 @@ std::string Tidy(const fs::path& folder) {
 /// A folder that cannot be made shows when something is written into it, and is reported there.
 std::string OwnFolder(const char* name) {
     const std::string& chosen = Device::Settings().DataFolder;
-    std::string folder = Tidy(fs::path(chosen.empty() ? Global<TemporaryDataFolder>().Path() : chosen) / name);
+    std::string folder = Tidy(fs::path(chosen.empty() ? Global<TemporaryFolder>().Path() : chosen) / name);
     std::error_code ignored;
     fs::create_directories(folder, ignored);
     return folder;

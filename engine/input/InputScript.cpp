@@ -4,6 +4,7 @@
 #include <charconv>
 #include <sstream>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
@@ -120,7 +121,7 @@ InputScript InputScript::Parse(std::string_view text) {
 }
 
 void InputScript::PlayUntil(double seconds) {
-    while (!IsOver() && _cues[_next].Second <= seconds) {
+    while (!IsOver() && Clock::HasReached(seconds, _cues[_next].Second)) {
         const Action& action = _cues[_next++].What;
         if (const auto* event = std::get_if<InputEvent>(&action)) Input::Feed(*event);
         if (const auto* pause = std::get_if<Pause>(&action)) Lifecycle::SetPaused(pause->IsOn);

@@ -1,0 +1,173 @@
+#include <filesystem>
+
+#include "engine/device/TemporaryFolder.h"
+#include "engine/net/WebRequest.h"
+#include "tests/support/TestWorld.h"
+#include "tests/support/server/StandInServer.h"
+
+namespace Orvane {
+namespace {
+
+class WebRequestTest : public testing::Test {
+protected:
+    WebResponse Await(const Task<WebResponse>& task) {
+        EXPECT_TRUE(World.RunUntil([&] { return task.HasEnded(); }, 30));
+        return task.Result();
+    }
+
+    WebResponse Send(WebRequest request) { return Await(Web::Send(std::move(request))); }
+
+    TestWorld World;
+    StandInServer Server;
+};
+
+TEST_F(WebRequestTest, SendsWhatItWasGivenAndNothingOfItsOwn) {
+    Server.On("PATCH", "/players/{id}", [](const ServedRequest& request) {
+        return Answer{.Status = 201, .Body = request.Segments.at("id"), .Headers = {{"X-Tag", "a"}, {"x-tag", "b"}}};
+    });
+    const std::string body("raw\0bytes", 9);
+    const WebResponse response = Send({.Method = "PATCH",
+                                       .Address = Server.Address("/players/a%2Fb?filter[x]=1"),
+                                       .Headers = {{"Z-First", "1"}, {"A-Second", ""}},
+                                       .Body = body});
+
+    EXPECT_EQ(response.Outcome, WebOutcome::Success);
+    EXPECT_EQ(response.Status, 201);
+    EXPECT_EQ(response.Body, "a/b");
+    EXPECT_EQ(response.Headers.Find("X-TAG"), "a, b");
+
+    const ServedRequest& seen = Server.Requests().at(0);
+    EXPECT_EQ(seen.Query, "filter[x]=1");
+    EXPECT_EQ(seen.Body, body);
+    EXPECT_EQ(seen.Headers.Find("Host"), "api.example.com");
+    std::string names;
+    for (const auto& header : seen.Headers) names += header.first + " ";
+    EXPECT_EQ(names, "Host Accept-Encoding Z-First A-Second Content-Length ");
+}
+
+TEST_F(WebRequestTest, TheStandInServerKeepsDocuments) {
+    Server.KeepDocuments("/state/*");
+    const std::string address = Server.Address("/state/p1/save");
+    const std::string large(3 << 20, 'x');
+    EXPECT_EQ(Send({.Method = "PUT", .Address = address, .Body = large}).Status, 200);
+    EXPECT_TRUE(Send({.Address = address}).Body == large);
+    EXPECT_EQ(Send({.Method = "DELETE", .Address = address}).Status, 204);
+    EXPECT_EQ(Send({.Method = "HEAD", .Address = address}).Status, 404);
+}
+
+TEST_F(WebRequestTest, WhateverTheServerDoesIsAnOutcome) {
+    const std::string ok = "HTTP/1.1 200 OK\r\n";
+    std::string endlessHeaders = ok;
+    for (int i = 0; i < 400; ++i) endlessHeaders += "X-" + std::to_string(i) + ": " + std::string(1000, 'h') + "\r\n";
+
+    using enum WebOutcome;
+    const std::tuple<const char*, Answer, WebOutcome, int> cases[] = {
+        {"slow", {.Body = "{}", .DelaySeconds = 0.1}, Success, 200},
+        {"not modified", {.Status = 304}, Success, 304},
+        {"bad request", {.Status = 400}, ProtocolError, 400},
+        {"busy", {.Status = 503, .Body = "later"}, ProtocolError, 503},
+        {"hangs up", Answer::HangUp(), ConnectionError, 0},
+        {"silent", Answer::Silence(), ConnectionError, 0},
+        {"cut", {.Body = "secret", .CutAfter = 2}, ConnectionError, 0},
+        {"claims more", {.Body = "secret", .ClaimedLength = size_t{1} << 60}, ConnectionError, 0},
+        {"no HTTP", {.Raw = "\x16\x03secret\n"}, ConnectionError, 0},
+        {"bad chunk", {.Raw = ok + "Transfer-Encoding: chunked\r\n\r\nzz\r\n"}, ConnectionError, 0},
+        {"bad zip", {.Body = "no gzip at all", .Headers = {{"Content-Encoding", "gzip"}}}, DataError, 0},
+        {"too long", {.Body = std::string(2000, 'x')}, DataError, 0},
+        {"endless headers", {.Raw = endlessHeaders, .Stalls = true}, DataError, 0},
+        {"in circles", {.Status = 302, .Headers = {{"Location", "x?secret"}}}, ConnectionError, 0},
+        {"to a file", {.Status = 302, .Headers = {{"Location", "file:///etc/passwd"}}}, ConnectionError, 0},
+        {"to no TLS", {.Status = 302, .Headers = {{"Location", "http://api.example.com/y"}}}, ConnectionError, 0},
+    };
+    for (const auto& [name, answer, outcome, status] : cases) {
+        Server.On("GET", "/x", answer);
+        const int timeout = answer.Raw == "" ? 1 : 20;
+        const WebResponse response =
+            Send({.Address = Server.Address("/x?token=secret"), .TimeoutSeconds = timeout, .MaxBytes = 1000});
+        EXPECT_EQ(response.Outcome, outcome) << name << ": " << response.ErrorText;
+        EXPECT_EQ(response.Status, status) << name;
+        EXPECT_EQ(response.Body, status == 0 ? "" : answer.Body) << name;
+        EXPECT_EQ(response.ErrorText.empty(), outcome == Success) << name;
+        EXPECT_THAT(response.ErrorText + World.LogText(), testing::Not(testing::HasSubstr("secret"))) << name;
+    }
+}
+
+TEST_F(WebRequestTest, RedirectsKeepCredentialsOnTheirHost) {
+    Server.Serve("cdn.example.com");
+    Server.On("POST", "/a/start", {.Status = 307, .Headers = {{"Location", "next"}}});
+    Server.On("POST", "/a/next", {.Status = 303, .Headers = {{"Location", "//cdn.example.com/end"}}});
+    Server.On("GET", "/end", {.Body = "here"});
+
+    const WebResponse response = Send(
+        {.Method = "POST", .Address = Server.Address("/a/start"), .Headers = {{"Authorization", "key"}}, .Body = "b"});
+    EXPECT_EQ(response.Body, "here");
+    ASSERT_EQ(Server.Requests().size(), 3u);
+    EXPECT_EQ(Server.Requests()[1].Body, "b");
+    EXPECT_EQ(Server.Requests()[1].Headers.Find("Authorization"), "key");
+    EXPECT_EQ(Server.Requests()[2].Headers.Find("Authorization"), std::nullopt);
+}
+
+TEST_F(WebRequestTest, OnlyARequestThatCannotBeBuiltThrows) {
+    const std::string address = Server.Address("/");
+    for (const WebRequest& request : {WebRequest{},
+                                      {.Address = "ftp://api.example.com/"},
+                                      {.Method = "GET /other", .Address = address},
+                                      {.Address = address, .TimeoutSeconds = -1},
+                                      {.Address = address, .Headers = {{"A", "b\r\nC: d"}}},
+                                      {.Address = address, .Headers = {{"A: b", "c"}}}})
+        EXPECT_THROW(Web::Send(request), ArgumentError);
+
+    EXPECT_EQ(Web::Send({.Address = "https://example.org/"}).Result().Outcome, WebOutcome::ConnectionError);
+}
+
+TEST_F(WebRequestTest, AcceptsOnlyAGoodCertificate) {
+    using enum Certificate;
+    for (const Certificate certificate : {Good, SelfSigned, Expired, OfAnotherHost}) {
+        const StandInServer secure("safe" + std::to_string(static_cast<int>(certificate)) + ".example.com",
+                                   certificate);
+        const WebResponse response = Send({.Address = secure.Address("/")});
+        EXPECT_EQ(response.Status, certificate == Good ? 404 : 0) << response.ErrorText;
+        EXPECT_EQ(secure.Requests().size(), certificate == Good ? 1u : 0u);
+    }
+}
+
+TEST_F(WebRequestTest, AFileAppearsWholeOrNotAtAll) {
+    const TemporaryFolder folder;
+    const std::string pack(100'000, 'p');
+    Server.Script("GET", "/pack",
+                  {{.Body = pack, .CutAfter = 25'000, .Stalls = true},
+                   {.Body = pack, .CutAfter = 10},
+                   {.Status = 500, .Body = "sorry"},
+                   {.Body = pack}});
+    const WebRequest request{.Address = Server.Address("/pack"),
+                             .ToFile = folder / "packs/one.zip",
+                             .Progress = std::make_shared<WebProgress>()};
+
+    const CancellationSource abort;
+    const Task<WebResponse> stalled = Web::Send(request, abort.Token());
+    ASSERT_TRUE(World.RunUntil([&] { return request.Progress->Bytes == 25'000; }));
+    EXPECT_EQ(request.Progress->Fraction(), 0.25f);
+    abort.Cancel();
+    EXPECT_EQ(stalled.Result().Outcome, WebOutcome::ConnectionError);
+    EXPECT_TRUE(std::filesystem::is_empty(folder / "packs"));
+    EXPECT_TRUE(World.RunUntil([&] { return Server.OpenConnectionCount() == 0; }));
+
+    EXPECT_EQ(Send(request).Outcome, WebOutcome::ConnectionError);
+    EXPECT_EQ(Send(request).Body, "sorry");
+    EXPECT_TRUE(std::filesystem::is_empty(folder / "packs"));
+
+    EXPECT_EQ(Send(request).Outcome, WebOutcome::Success);
+    EXPECT_EQ(std::filesystem::file_size(request.ToFile), pack.size());
+}
+
+TEST_F(WebRequestTest, QuittingLeavesNoPartOfADownload) {
+    const TemporaryFolder folder;
+    Server.On("GET", "/pack", Answer::Silence());
+    Web::Send({.Address = Server.Address("/pack"), .ToFile = folder / "one.zip"});
+    ASSERT_TRUE(World.RunUntil([&] { return !Server.Requests().empty(); }));
+    World.Quit();
+    EXPECT_TRUE(std::filesystem::is_empty(folder.Path()));
+}
+
+}  // namespace
+}  // namespace Orvane
