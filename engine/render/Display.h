@@ -16,6 +16,7 @@ class Painter;
 namespace Orvane::Display {
 
 /// Opens the game's one window and makes the screen its size. Throws an `Error` that says why, if it cannot.
+/// Size zero asks for an upright window that fits the desktop.
 void OpenWindow(const std::string& title, Vector2Int size);
 bool HasWindow();
 

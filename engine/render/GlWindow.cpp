@@ -11,6 +11,14 @@ Error Failure(const std::string& what) {
     return Error(what + ": " + SDL_GetError());
 }
 
+/// The shape of a phone, as large as the desktop allows beside its bars.
+Vector2Int UprightOnDesktop() {
+    SDL_Rect desktop{};
+    const int room = SDL_GetDisplayUsableBounds(0, &desktop) == 0 ? desktop.h * 9 / 10 : 800;
+    const int unit = SDL_clamp(room, 320, 1280) / 16;
+    return {9 * unit, 16 * unit};
+}
+
 }  // namespace
 
 GlWindow::GlWindow() {
@@ -25,7 +33,13 @@ GlWindow::GlWindow() {
 
 GlWindow::GlWindow(const std::string& title, Vector2Int size) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Failure("Cannot reach the display");
-    Open(title.c_str(), size, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+
+    // Where no display answers, SDL falls back on a driver that shows nothing.
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
+        Close();
+        throw Error("No display answers");
+    }
+    Open(title.c_str(), size == Vector2Int() ? UprightOnDesktop() : size, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     SDL_GL_SetSwapInterval(1);
 }
 

@@ -89,6 +89,7 @@ Peer::~Peer() {
 }
 
 void Peer::Run(const RequestHandler& onRequest) {
+    const MainThread::OpenConnection connection;  // virtual time waits for this end too
     if (!_tls || (SSL_set_fd(_tls.get(), _socket) == 1 && SSL_accept(_tls.get()) == 1)) Converse(onRequest);
     Stop();
     _isOver = true;
