@@ -1,0 +1,7 @@
+#include "app/AllTypes.h"
+
+namespace Veskar {
+
+void RegisterAllTypes(TypeRegistry&) {}
+
+}  // namespace Veskar

@@ -1,0 +1,148 @@
+#include "app/Run.h"
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <thread>
+
+#include "app/AllTypes.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/render/Display.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
+
+namespace Veskar::App {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* k_startupScene = "StartupScene";
+constexpr const char* k_smallWorld = "SmallWorld";
+constexpr Vector2Int k_headlessSize{720, 1280};
+constexpr double k_secondsBetweenPictures = 5;
+constexpr float k_napWhilePaused = 0.05f;
+constexpr int k_exitBySignal = 128;
+
+volatile std::sig_atomic_t g_caughtSignal = 0;
+
+void MakeFolder(const fs::path& folder) {
+    std::error_code failure;
+    if (!folder.empty()) fs::create_directories(folder, failure);
+    if (failure) throw Error(Format("The folder {0} cannot be made: {1}", folder.string(), failure.message()));
+}
+
+void SetUpSurroundings(const Options& options) {
+    DeviceSettings& device = Device::Settings() = options.StandIns;
+    device.IsHeadless = options.IsHeadless;
+    if (device.DataFolder.empty() && !options.IsHeadless) device.DataFolder = Device::UsersDataFolder("mirel");
+    Network::Settings() = options.Net;
+    TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);
+    if (options.IsHeadless) Screen::SetSize(options.Size.value_or(k_headlessSize));
+}
+
+std::uint64_t FreshSeed() {
+    std::random_device source;
+    return std::uint64_t{source()} << 31 ^ source();
+}
+
+WorldSettings WorldSettingsOf(const Options& options) {
+    WorldSettings settings{.Time = options.Time, .Registrations = {RegisterAllTypes}};
+    settings.Time.IsVirtual = options.IsHeadless;
+    if (options.Seed || !options.IsHeadless) settings.Seed = options.Seed.value_or(FreshSeed());
+    return settings;
+}
+
+}  // namespace
+
+Run::Run(Options options) : _options(std::move(options)) {
+    _nextPictureAt = _options.SecondsBetweenPictures.value_or(k_secondsBetweenPictures);
+    if (!_options.ReportFile.empty()) _measurements.emplace();
+    SetUpSurroundings(_options);
+    _world.emplace(WorldSettingsOf(_options));
+    if (_measurements) _measurements->Watch(*_world);
+    if (!_options.IsHeadless) _pump.emplace();
+}
+
+int Run::Play() {
+    // What cannot be written should fail before the run, not after it.
+    MakeFolder(Device::Settings().DataFolder);
+    MakeFolder(_options.PicturesFolder);
+    MakeFolder(fs::path(_options.ReportFile).parent_path());
+    LoadFirstScene();
+
+    while (!IsOver()) {
+        Guarded([this] { TakeInput(); });
+        if (_measurements) {
+            _measurements->RunFrame(*_world);
+        } else {
+            _world->RunFrame();
+        }
+        TakeDuePicture();
+        if (_pump) AwaitNextFrame();
+    }
+
+    if (_measurements) _measurements->CountObjects();
+    _world->Quit();
+    if (_measurements) WriteReport();
+    return g_caughtSignal ? k_exitBySignal + g_caughtSignal : Lifecycle::ExitCode();
+}
+
+void Run::EndOnSignals() {
+    struct sigaction action {};
+    action.sa_handler = [](int signal) { g_caughtSignal = signal; };
+    action.sa_flags = SA_RESETHAND | SA_RESTART;
+    for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &action, nullptr);
+}
+
+void Run::LoadFirstScene() {
+    std::string name = _options.Scene;
+    if (name.empty()) name = Scenes::Exists(k_startupScene) ? k_startupScene : k_smallWorld;
+    if (!Scenes::Exists(name)) throw OptionError(Format("There is no scene \"{0}\"", name));
+    Scenes::LoadNow(name);
+}
+
+bool Run::IsOver() const {
+    const bool isTimeUp = _options.Seconds && Clock::HasReached(Clock::RunningTime(), *_options.Seconds);
+    return isTimeUp || g_caughtSignal || Lifecycle::IsQuitRequested();
+}
+
+void Run::TakeInput() {
+    if (_pump) {
+        _pump->Pump({static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+        Display::FollowWindowSize();
+    }
+    _options.Script.PlayUntil(Clock::RunningTime());
+}
+
+void Run::TakeDuePicture() {
+    if (_options.PicturesFolder.empty() || !Clock::HasReached(Clock::RunningTime(), _nextPictureAt)) return;
+
+    // Named for the last moment that has come: a frame that spans several gives one picture.
+    const double interval = _options.SecondsBetweenPictures.value_or(k_secondsBetweenPictures);
+    while (Clock::HasReached(Clock::RunningTime(), _nextPictureAt)) _nextPictureAt += interval;
+    const std::string path = Format("{0}/{1:0000.00}s.png", _options.PicturesFolder, _nextPictureAt - interval);
+    if (!Display::TakePicture().SavePng(path)) throw Error(Format("The picture {0} cannot be written", path));
+}
+
+void Run::AwaitNextFrame() {
+    if (Lifecycle::IsPaused()) return _pump->Wait(k_napWhilePaused);
+    const int target = Lifecycle::FrameRateTarget();
+    if (target <= 0) return;
+
+    // Counted from when the last frame was due, so that oversleeping does not add up; a late frame is not made up for.
+    const double now = Clock::RunningTime();
+    _nextFrameAt = std::max(_nextFrameAt + 1.0 / target, now);
+    std::this_thread::sleep_for(std::chrono::duration<double>(_nextFrameAt - now));
+}
+
+void Run::WriteReport() const {
+    std::ofstream file(_options.ReportFile);
+    file << _measurements->Report().ToJson(true) << '\n' << std::flush;
+    if (!file) throw Error(Format("The report {0} cannot be written", _options.ReportFile));
+}
+
+}  // namespace Veskar::App

@@ -1,0 +1,122 @@
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "app/Program.h"
+#include "app/Run.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/device/TemporaryFolder.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "engine/world/RunReport.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::App {
+namespace {
+
+/// Tells the report what it found, and ends the run at the escape key.
+class Witness : public Component {
+public:
+    void OnStart() override {
+        RunReport::Set("chance", Random::NewId());
+        RunReport::Set("surroundings", Format("{0} {1} {2} {3}", Clock::LocalNow().ToString("yyyy-MM-dd HH:mm"),
+                                              Device::PreferredLocales().front().Language, Screen::Width(),
+                                              Device::UptimeSeconds().value_or(-1)));
+        Log::Warning("A warning for the report.");
+    }
+    void OnFrame() override {
+        if (Input::KeyWentDown(Key::Escape)) Lifecycle::Quit(7);
+    }
+    void OnQuit() override { RunReport::Set("saidGoodbye", true); }
+};
+
+class ProgramTest : public testing::Test {
+protected:
+    ~ProgramTest() override { DropGlobals(); }
+
+    /// "@" stands for the test's folder.
+    int Play(const std::string& line, const std::string& script = {}) {
+        std::ofstream(Folder / "input") << script;
+        Scenes::Define("Yard", [](SceneObject& holder) { holder.AddChild("Witness").AddComponent<Witness>(); });
+        std::vector<std::string> words = Split("--scene Yard --input @/input --report @/out/report " + line, ' ');
+        for (std::string& word : words) word = Replace(word, "@", Folder.Path());
+        return RunProgram(words);
+    }
+
+    JsonValue Report() const {
+        std::ifstream file(Folder / "out/report");
+        return JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
+    }
+
+    std::set<std::string> Pictures() const {
+        std::set<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(Folder / "pictures"))
+            names.insert(file.path().filename());
+        return names;
+    }
+
+    TemporaryFolder Folder;
+};
+
+TEST_F(ProgramTest, ReportsARunWhoseClockWentOnThroughAPause) {
+    EXPECT_EQ(Play("--headless --seconds 4 --size 90x160 --set frame=0.1 --set date=2030-01-31T23:00 "
+                   "--set timezone=120 --set language=ja --set uptime=none",
+                   "1 pause on\n2 pause off\n3 pause on"),
+              0);
+
+    const JsonValue report = Report();
+    EXPECT_EQ(report["unscaledSeconds"].AsDouble(), 4);
+    EXPECT_EQ(report["frames"].AsInteger(), 20);
+    EXPECT_GE(report["steps"].AsInteger(), 100);
+    EXPECT_GT(report["frameMs"]["mean"].AsDouble(), report["stepMs"]["mean"].AsDouble());
+    EXPECT_GT(report["stepMs"]["p99"].AsDouble(), 0);
+    EXPECT_GT(report["peakMemoryMb"].AsDouble(), 1);
+    EXPECT_EQ(report["sceneObjects"].AsInteger(), 1);
+    EXPECT_EQ(report["warnings"].AsInteger(), 1);
+    EXPECT_EQ(report["errors"].AsInteger(), 0);
+    EXPECT_EQ(report["surroundings"].Text(), "2030-02-01 01:00 ja 90 -1");
+    EXPECT_EQ(report["saidGoodbye"].AsBool(), true);
+}
+
+TEST_F(ProgramTest, TheGameEndsTheRunWithItsOwnCode) {
+    EXPECT_EQ(Play("--headless --seconds 10", "2 key down 27"), 7);
+    EXPECT_EQ(Report()["frames"].AsInteger(), 121);
+}
+
+TEST_F(ProgramTest, TheSeedDecidesChance) {
+    const auto chanceWith = [&](const std::string& seed) {
+        Play("--headless --seconds 0.1 --seed " + seed);
+        return Report()["chance"].Text();
+    };
+    EXPECT_EQ(chanceWith("5"), chanceWith("5"));
+    EXPECT_NE(chanceWith("5"), chanceWith("6"));
+}
+
+TEST_F(ProgramTest, WithoutADisplayItSaysSoAndLeavesPictures) {
+    for (const char* variable : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(variable);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Play("--size 36x64 --pictures @/pictures --every 10"), 0);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("no display"));
+    EXPECT_THAT(Pictures(), testing::ElementsAre("0010.00s.png", "0020.00s.png", "0030.00s.png"));
+}
+
+TEST_F(ProgramTest, FailsWhenItCannotDoWhatWasAsked) {
+    EXPECT_EQ(Play("--headless --seconds 1 --scene Nowhere"), ExitRefused);
+    EXPECT_EQ(Play("--headless --seconds 1", "1 jump"), ExitRefused);
+    EXPECT_EQ(Play("--headless --seconds 1 --pictures @/input/below"), ExitFailed);
+    EXPECT_EQ(Play("--headless --seconds 1 --data @/input"), ExitFailed);
+    EXPECT_EQ(Play("--headless --seconds 1 --report /dev/full"), ExitFailed);
+}
+
+TEST(Timings, OneInAHundredMayBeSlowerThanThePercentile) {
+    Timings timings;
+    for (int milliseconds = 200; milliseconds >= 1; --milliseconds) timings.Add(static_cast<float>(milliseconds));
+    EXPECT_EQ(timings.Summary(), JsonValue::Object({{"mean", 100.5}, {"p99", 198.0}}));
+}
+
+}  // namespace
+}  // namespace Veskar::App
