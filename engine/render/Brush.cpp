@@ -121,17 +121,17 @@ void Brush::FindRungs(std::span<const RibbonPoint> points, bool isClosed, Facing
         const Vector3 side = (before + after).Normalised();
         const float mitre = 1 / std::max({Dot(side, before), Dot(side, after), 1 / k_longestMitre});
         const float along = index > 0 ? _rungs.back().Along + Distance(_rungs.back().Middle, point.Position) : 0;
-        _rungs.push_back({point.Position, side * (point.Width / 2 * mitre), point.Opacity, along});
+        _rungs.push_back({point.Position, side, point.Width / 2 * mitre, point.Opacity, along});
     }
 }
 
 void Brush::PlainBand(const Rung& from, const Rung& to, const Paint& paint) {
-    // Each edge fades over one pixel. What is thinner than a pixel grows fainter instead.
+    // Each edge fades over one pixel. What is thinner than that all along grows fainter instead.
+    const float pixel = 1 / std::max(PixelsOf(from.Side, from.Middle), 1.f);
+    const float strength = std::min(1.f, 2 * std::max(from.Reach, to.Reach) / pixel);
     const auto across = [&](const Rung& rung) {
-        const float halfWidth = std::max(PixelsOf(rung.ToEdge, rung.Middle), 0.01f);
-        const Vector3 solid = rung.ToEdge * std::max(0.f, 1 - 0.5f / halfWidth);
-        const Vector3 faded = rung.ToEdge * (std::max(halfWidth + 0.5f, 1.f) / halfWidth);
-        const float opacity = rung.Opacity * std::min(1.f, 2 * halfWidth);
+        const float solidReach = std::max(0.f, rung.Reach - pixel / 2), opacity = rung.Opacity * strength;
+        const Vector3 solid = rung.Side * solidReach, faded = rung.Side * (solidReach + pixel);
         return std::array<PaintVertex, 4>{{{rung.Middle - faded, {}, 0},
                                            {rung.Middle - solid, {}, opacity},
                                            {rung.Middle + solid, {}, opacity},
@@ -149,7 +149,7 @@ void Brush::TexturedBand(const Material& material, const Paint& paint) {
 
     const Sprite& texture = *material.MainTexture;
     const Vector2 size = texture.Size();
-    const float width = 2 * std::max(_rungs.front().ToEdge.Length(), _rungs.back().ToEdge.Length());
+    const float width = 2 * std::max(_rungs.front().Reach, _rungs.back().Reach);
     const AtlasRegion& region =
         RegionOf(texture, 0, width / size.y * std::max(size.x, size.y) * PixelsPerMetre(_rungs[0].Middle));
     const float shift = Repeat(material.TextureOffset.x, 1);
@@ -162,7 +162,7 @@ void Brush::TexturedBand(const Material& material, const Paint& paint) {
             const float repeat = std::floor(start), end = std::min(repeat + 1, last);
             const auto corner = [&](float place, float side) {
                 const float share = InverseLerp(first, last, place);
-                return PaintVertex{Lerp(from.Middle + from.ToEdge * side, to.Middle + to.ToEdge * side, share),
+                return PaintVertex{Lerp(from.At(side), to.At(side), share),
                                    {place - repeat, (side + 1) / 2},
                                    Lerp(from.Opacity, to.Opacity, share)};
             };

@@ -55,9 +55,12 @@ private:
     /// A cut across a band, from its middle to one of its edges.
     struct Rung {
         Vector3 Middle;
-        Vector3 ToEdge;
+        Vector3 Side;  ///< of length 1
+        float Reach;
         float Opacity;
         float Along;  ///< metres from the start
+
+        Vector3 At(float side) const { return Middle + Side * (Reach * side); }
     };
 
     float PixelsPerMetre(Vector3 at) const { return _view.PixelsPerMetre(at) * _painter.PixelScale(); }

@@ -130,13 +130,13 @@ int FigureStage::AddGroup(std::span<const Actor> actors) {
 }
 
 FigureStage::PixelBox FigureStage::Covered(std::span<const Actor> actors) const {
+    const Matrix4 rows = _worldToClip.Transposed();
+    const Vector2 metre{rows.Columns[0].XYZ().Length(), rows.Columns[1].XYZ().Length()};
     Vector2 min{Infinity, Infinity}, max = -min;
     for (const Actor& actor : actors) {
         const Bounds& box = actor.Shape->Box;
         const Matrix4 toClip = _worldToClip * actor.ToWorld;
-        const Vector2 rim = Vector2{_worldToClip.Transposed().Columns[0].XYZ().Length(),
-                                    _worldToClip.Transposed().Columns[1].XYZ().Length()} *
-                            (2 * actor.RimWidth);
+        const Vector2 rim = metre * (2 * actor.RimWidth);
         for (int corner = 0; corner < 8; ++corner) {
             const Vector3 side{corner & 1 ? 1.f : -1.f, corner & 2 ? 1.f : -1.f, corner & 4 ? 1.f : -1.f};
             const Vector3 point = box.Centre + Scaled(box.Extents, side);

@@ -35,7 +35,7 @@ constexpr const char* k_fragmentShader = R"(
     out vec4 colour;
     void main() {
         vec4 texel = texture(page, v_place);
-        float body = clamp(2.0 * (texel.r + texel.g + texel.b) - 0.7 * texel.a, 0.0, 1.0);
+        float body = clamp(1.25 * (texel.r + texel.g + texel.b) - 0.42 * texel.a, 0.0, 1.0);
         colour = vec4(mix(texel.rgb * v_tint.rgb, v_flash.rgb * texel.a, v_flash.a * body), texel.a) * v_tint.a;
     })";
 
