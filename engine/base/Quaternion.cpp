@@ -33,6 +33,14 @@ Quaternion Quaternion::AxisAngle(Vector3 axis, float degrees) {
 }
 
 Quaternion Quaternion::LookRotation(Vector3 forward, Vector3 up) {
+    // A level turn, as a whole horde makes in every step: half the angle lies midway between the two directions.
+    if (forward.y == 0 && up.x == 0 && up.y == 1 && up.z == 0) {
+        const float length = forward.Length(), along = length + std::abs(forward.z);
+        if (!(length > NegligibleLength)) return Identity();
+        const Vector2 half = Vector2{forward.x, along} / std::sqrt(2 * length * along);
+        return forward.z >= 0 ? Quaternion{0, half.x, 0, half.y} : Quaternion{0, half.y, 0, half.x};
+    }
+
     forward = forward.Normalised();
     if (forward.IsZero()) return Identity();
     Vector3 right = Cross(up, forward).Normalised();

@@ -16,8 +16,8 @@ struct ColliderForm {
     Vector3 Centre;
     Vector3 Size;  // a sphere has its diameter on every axis; a capsule too, but for its height on its own
 
-    /// Where that is in the world.
-    Shape At(const Transform& transform) const {
+    /// Where that is in the world. Inlined, so that the shape goes from the registers straight to where it is kept.
+    [[gnu::always_inline]] Shape At(const Transform& transform) const {
         const Vector3 scale = transform.Scale(), half = Abs(Scaled(Size, scale)) / 2;
         const Quaternion rotation = transform.Rotation();
         const Vector3 centre = transform.Position() + rotation * Scaled(Centre, scale);

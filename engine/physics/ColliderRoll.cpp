@@ -6,7 +6,7 @@
 namespace Orvane {
 namespace {
 
-constexpr ShapeId k_lookAhead = 12;  // objects lie scattered: their memory is asked for this many entries early
+constexpr ShapeId k_lookAhead = 12;
 
 /// The body or mover that an object's colliders belong to.
 struct Driver {
@@ -63,10 +63,7 @@ void ColliderRoll::FollowAll() {
     ApplyChanges();
     _passengers.clear();
     for (ShapeId id = 0, count = static_cast<ShapeId>(_entries.size()); id < count; ++id) {
-        if (const Transform* ahead = id + k_lookAhead < count ? _entries[id + k_lookAhead].Pose : nullptr) {
-            __builtin_prefetch(ahead);
-            __builtin_prefetch(ahead + 1);
-        }
+        if (id + k_lookAhead < count) PrefetchObjectOf(id + k_lookAhead);
         if (!_entries[id].Pose) continue;
         Follow(id);
         if (_entries[id].IsPassenger) _passengers.push_back(id);

@@ -23,6 +23,13 @@ public:
     void FollowAll();
     /// The same for one collider in play.
     ShapeId BringUpToDate(Collider& collider);
+    /// Objects lie scattered, so a loop over many asks for their memory a few turns early.
+    void PrefetchObjectOf(ShapeId id) const {
+        if (const Transform* pose = _entries[id].Pose) {
+            __builtin_prefetch(pose);
+            __builtin_prefetch(pose + 1);
+        }
+    }
     /// Moves an object as far as the simulation has moved its shape.
     void MoveObjectOf(ShapeId id, Vector3 way) {
         Entry& entry = _entries[id];

@@ -6,6 +6,8 @@
 namespace Orvane {
 namespace {
 
+constexpr std::size_t k_pairsInBatch = 32;
+
 void Tell(const Collider& own, void (IContactListener::*news)(Collider&), Collider& other) {
     const SceneObject& object = own.GetObject();
     object.ForEachComponent<IContactListener>([&](IContactListener& listener) {
@@ -21,8 +23,8 @@ void ContactTeller::TellChanges() {
     _colliders.GetSpace().FindTriggerPairs(_overlapping);
     _book.Update(_overlapping, _entered, _left);
 
-    for (const ShapePair pair : _left) TellLeft(pair);
-    for (const ShapePair pair : _entered) TellEntered(pair);
+    TellAll(_left, &ContactTeller::TellLeft);
+    TellAll(_entered, &ContactTeller::TellEntered);
     _colliders.ReleaseRetired(retiredBefore);
 }
 
@@ -31,7 +33,32 @@ void ContactTeller::TellOfDestroyed() {
     while (std::ranges::any_of(_colliders.Retired(), isDestroyed)) {
         _book.EndEarly([&](ShapePair pair) { return isDestroyed(pair.First) || isDestroyed(pair.Second); }, _left);
         if (_left.empty()) return;
-        for (const ShapePair pair : _left) TellLeft(pair);
+        TellAll(_left, &ContactTeller::TellLeft);
+    }
+}
+
+void ContactTeller::TellAll(std::span<const ShapePair> pairs, void (ContactTeller::*tell)(ShapePair)) {
+    while (!pairs.empty()) {
+        const std::span batch = pairs.first(std::min(pairs.size(), k_pairsInBatch));
+        Prefetch(batch);
+        for (const ShapePair pair : batch) (this->*tell)(pair);
+        pairs = pairs.subspan(batch.size());
+    }
+}
+
+/// From an id to a listener is a chain of far-flung reads. Taken link by link for many ids, their waits overlap.
+void ContactTeller::Prefetch(std::span<const ShapePair> batch) const {
+    std::array<const Collider*, 2 * k_pairsInBatch> colliders;
+    std::size_t count = 0;
+    for (const ShapePair pair : batch) {
+        for (const ShapeId id : {pair.First, pair.Second}) {
+            if (const Collider* collider = _colliders.ColliderOf(id)) colliders[count++] = collider;
+        }
+    }
+    const std::span found(colliders.data(), count);
+    for (const Collider* collider : found) collider->GetObject().PrefetchComponentList();
+    for (const Collider* collider : found) {
+        collider->GetObject().ForEachComponent<IContactListener>([](auto& listener) { __builtin_prefetch(&listener); });
     }
 }
 

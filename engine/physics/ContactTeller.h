@@ -16,6 +16,8 @@ public:
     void TellOfDestroyed();
 
 private:
+    void TellAll(std::span<const ShapePair> pairs, void (ContactTeller::*tell)(ShapePair));
+    void Prefetch(std::span<const ShapePair> batch) const;
     void TellEntered(ShapePair pair);
     void TellLeft(ShapePair pair);
     bool IsDestroyed(ShapeId id) const;

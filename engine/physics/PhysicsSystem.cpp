@@ -37,7 +37,9 @@ void PhysicsSystem::AfterSteps() {
 
 void PhysicsSystem::Step() {
     _colliders.FollowAll();
-    MoveBodies();
+    PlanMotions();
+    _solver.Advance(_motions, Clock::StepLength);
+    MoveObjects();
     _colliders.FollowPassengers();
     _contacts.TellChanges();
     for (SmoothedMotion* motion : _smoothed) motion->RecordStep();
@@ -67,28 +69,35 @@ void PhysicsSystem::Accelerate(Body& body) const {
     body._velocity = Scaled(velocity, FreedomOf(body._frozenPosition));
 }
 
-void PhysicsSystem::MoveBodies() {
+void PhysicsSystem::PlanMotions() {
     _motions.clear();
+    _movingBodies.clear();
+    _bodiesWithMoreToDo.clear();
     for (std::size_t index = 0; index < _bodies.size(); ++index) {
-        if (index + k_lookAhead < _bodies.size()) __builtin_prefetch(&_bodies[index + k_lookAhead]->_velocity);
+        if (index + k_lookAhead < _bodies.size()) {
+            __builtin_prefetch(&_bodies[index + k_lookAhead]->_velocity);
+            __builtin_prefetch(&_bodies[index + k_lookAhead]->_pushesApart);
+        }
         Body& body = *_bodies[index];
         Accelerate(body);
+        if (body._shape == NoShape || !body._spin.IsZero()) _bodiesWithMoreToDo.push_back(&body);
         if (body._shape == NoShape) continue;
-        _motions.push_back(
-            {body._shape, body._velocity, FreedomOf(body._frozenPosition), body._mass, body._pushesApart});
+        _movingBodies.push_back(&body);
+        _motions.emplace_back() = {body._shape, body._velocity, FreedomOf(body._frozenPosition), body._mass,
+                                   body._pushesApart};
     }
+}
 
-    _solver.Advance(_motions, Clock::StepLength);
-
-    const Motion* motion = _motions.data();
-    for (Body* body : _bodies) {
-        if (body->_shape != NoShape) {
-            body->_velocity = motion->Velocity;
-            _colliders.MoveObjectOf(body->_shape, motion++->Way);
-        } else {
-            body->GetTransform().Move(body->_velocity * Clock::StepLength);
-        }
-        if (!body->_spin.IsZero()) ApplySpin(*body);
+void PhysicsSystem::MoveObjects() {
+    for (std::size_t index = 0; index < _motions.size(); ++index) {
+        if (index + k_lookAhead < _motions.size()) _colliders.PrefetchObjectOf(_motions[index + k_lookAhead].Id);
+        const Motion& motion = _motions[index];
+        _colliders.MoveObjectOf(motion.Id, motion.Way);
+        if (motion.WasStopped) _movingBodies[index]->_velocity = motion.Velocity;
+    }
+    for (Body* body : _bodiesWithMoreToDo) {
+        if (body->_shape == NoShape) body->GetTransform().Move(body->_velocity * Clock::StepLength);
+        ApplySpin(*body);
     }
 }
 

@@ -160,6 +160,12 @@ public:
         return found;
     }
 
+    /// For a system that is about to search many objects: starts fetching what such a search reads.
+    void PrefetchComponentList() const {
+        __builtin_prefetch(_parts.data());
+        __builtin_prefetch(_parts.data() + _parts.size());
+    }
+
     /// The traits that a component was attached with, for making another like it.
     static std::uint32_t TraitsOf(const Component& component) { return component._traits; }
 

@@ -1,5 +1,7 @@
 #include "engine/physics/core/BoxIndex.h"
 
+#include <utility>
+
 namespace Orvane {
 namespace {
 
@@ -7,12 +9,17 @@ constexpr std::uint32_t k_mostLatecomers = 32;
 constexpr float k_roundingMargin = 0.01f;
 constexpr Bounds k_touchesNothing{{}, {-Infinity, -Infinity, -Infinity}};
 
+bool Touch(const Bounds& a, const Bounds& b) {
+    const Vector3 gap = Abs(a.Centre - b.Centre) - (a.Extents + b.Extents);
+    return int{gap.x <= 0} & int{gap.y <= 0} & int{gap.z <= 0};
+}
+
 }  // namespace
 
 std::uint32_t BoxIndex::Add(ShapeId id, const Bounds& box) {
     _entries.push_back({box, id, static_cast<std::uint32_t>(_sorted.size())});
     if (_sorted.size() - _countInGrid >= k_mostLatecomers) _needsSorting = true;
-    if (!_needsSorting) _sorted.push_back(_entries.back());
+    if (!_needsSorting) _sorted.push_back({box, id});
     return static_cast<std::uint32_t>(_entries.size() - 1);
 }
 
@@ -24,6 +31,36 @@ ShapeId BoxIndex::Remove(std::uint32_t slot) {
     return last.Id;
 }
 
+void BoxIndex::Nudge(std::uint32_t slot, Vector3 centre) {
+    Entry& entry = _entries[slot];
+    const Vector3 way = centre - std::exchange(entry.Box.Centre, centre);
+    if (_needsSorting) return;
+
+    Sorted& copy = _sorted[entry.Place];
+    copy.Box = entry.Box;
+    copy.Strayed += way.Length();
+    _farthestStray = std::max(_farthestStray, copy.Strayed);
+}
+
+std::span<const ShapeId> BoxIndex::FindTouching(const Bounds& sought) {
+    if (_entries.empty()) return {};
+    if (_needsSorting) Sort();
+
+    const Bounds box = sought;
+    ShapeId* found = _found.data();
+    const auto searchRun = [&](std::uint32_t begin, std::uint32_t end) {
+        for (const Sorted& candidate : std::span(_sorted.data() + begin, end - begin)) {
+            *found = candidate.Id;
+            found += Touch(candidate.Box, box);  // a branch here would be guessed wrong half of the time
+        }
+    };
+    if (const Bounds wider = box.Grown(_farthestStray); Touch(_whole, wider)) {
+        _grid.ForEachRun(wider.Centre.XZ(), wider.Extents.XZ() + _largestExtents, searchRun);
+    }
+    searchRun(_countInGrid, static_cast<std::uint32_t>(_sorted.size()));
+    return {_found.data(), found};
+}
+
 void BoxIndex::Sort() {
     Vector3 largest, lowest = Vector3::One() * Infinity, highest = -lowest;
     for (const Entry& entry : _entries) {  // in this order of arguments, what is no number changes nothing
@@ -32,6 +69,7 @@ void BoxIndex::Sort() {
         highest = Max(entry.Box.Centre, highest);
     }
     _largestExtents = largest.XZ();
+    _farthestStray = 0;
     _whole = Bounds::FromCorners(lowest - largest, highest + largest).Grown(k_roundingMargin);
     // One stray far out would round the others out of these bounds.
     if (!(_whole.Extents.Length() < 1e4f)) _whole = {{}, Vector3::One() * Infinity};
@@ -39,11 +77,12 @@ void BoxIndex::Sort() {
     _countInGrid = static_cast<std::uint32_t>(_entries.size());
     _sorted.reserve(_entries.capacity() + k_mostLatecomers);
     _sorted.resize(_countInGrid);
+    _found.resize(_sorted.capacity());
     _grid.Sort(
         _countInGrid, 2 * std::max(largest.x, largest.z),
         [&](std::uint32_t slot) { return _entries[slot].Box.Centre.XZ(); },
         [&](std::uint32_t slot, std::uint32_t place) {
-            _sorted[place] = _entries[slot];
+            _sorted[place] = {_entries[slot].Box, _entries[slot].Id};
             _entries[slot].Place = place;
         });
     _needsSorting = false;

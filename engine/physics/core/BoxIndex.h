@@ -27,36 +27,32 @@ public:
         _needsSorting = true;
     }
 
+    /// Moves a box without a new sort: searches look a little farther instead.
+    void Nudge(std::uint32_t slot, Vector3 centre);
+
     std::span<const Entry> Entries() const { return _entries; }
 
-    /// Calls `visit(id)`, which must leave the index alone.
-    template <class Visit>
-    void ForEachTouching(const Bounds& box, Visit visit) {
-        if (_needsSorting) Sort();
-        const auto visitRun = [&](std::uint32_t begin, std::uint32_t end) {
-            for (const Entry& entry : std::span(_sorted.data() + begin, end - begin)) {
-                if (Touch(entry.Box, box)) visit(entry.Id);
-            }
-        };
-        if (Touch(_whole, box)) _grid.ForEachRun(box.Centre.XZ(), box.Extents.XZ() + _largestExtents, visitRun);
-        visitRun(_countInGrid, static_cast<std::uint32_t>(_sorted.size()));
-    }
+    /// The answer is good until the next question.
+    std::span<const ShapeId> FindTouching(const Bounds& box);
 
 private:
-    static bool Touch(const Bounds& a, const Bounds& b) {
-        const Vector3 gap = Abs(a.Centre - b.Centre) - (a.Extents + b.Extents);
-        return int{gap.x <= 0} & int{gap.y <= 0} & int{gap.z <= 0};  // one branch is mispredicted less than three
-    }
+    struct Sorted {
+        Bounds Box;
+        ShapeId Id = NoShape;
+        float Strayed = 0;  // at most this far from where it was sorted in
+    };
 
     void Sort();
 
     std::vector<Entry> _entries;
-    std::vector<Entry> _sorted;  // those in the grid, then the few that came since
+    std::vector<Sorted> _sorted;  // those in the grid, then the few that came since
     std::uint32_t _countInGrid = 0;
     bool _needsSorting = true;
     CellGrid _grid;
     Vector2 _largestExtents;
-    Bounds _whole;  // around those in the grid
+    float _farthestStray = 0;
+    std::vector<ShapeId> _found;  // has room for all
+    Bounds _whole;                // around those in the grid
 };
 
 }  // namespace Orvane

@@ -31,21 +31,19 @@ public:
 
     /// Calls `visit(begin, end)` for runs of places that together hold every item within `reach` of `centre`, once.
     template <class Visit>
-    void ForEachRun(Vector2 centre, Vector2 reach, Visit visit) const {
+    [[gnu::always_inline]] void ForEachRun(Vector2 centre, Vector2 reach, Visit visit) const {
         const std::uint32_t side = _lastLine + 1;
         const std::uint32_t left = LineOf(centre.x - reach.x), bottom = LineOf(centre.y - reach.y);
         const std::uint32_t columns = std::min(LineOf(centre.x + reach.x) - left, _lastLine) + 1;
         const std::uint32_t rows = std::min(LineOf(centre.y + reach.y) - bottom, _lastLine) + 1;
-        const auto visitColumns = [&](std::uint32_t first, std::uint32_t end) {
+        // Twice round when the columns run over the edge of the grid.
+        for (std::uint32_t first = left & _lastLine, end = first + columns;; first = 0, end -= side) {
             for (std::uint32_t row = bottom; row < bottom + rows; ++row) {
                 const std::uint32_t* starts = &_starts[(row & _lastLine) * side];
-                visit(starts[first], starts[end]);
+                visit(starts[first], starts[std::min(end, side)]);
             }
-        };
-        const std::uint32_t first = left & _lastLine;
-        visitColumns(first, std::min(first + columns, side));
-        if (first + columns > side) [[unlikely]]
-            visitColumns(0, first + columns - side);
+            if (end <= side) return;
+        }
     }
 
 private:

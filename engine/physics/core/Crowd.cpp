@@ -51,19 +51,22 @@ Vector2 TieBreak(std::uint32_t walker) {
 /// What its neighbours do to one walker.
 class Crowd::Pressure {
 public:
-    Pressure(const Walker& walker, std::uint32_t index) : _walker(walker), _index(index) {
-        _walker.Position += TieBreak(index);
-    }
+    Pressure(const Walker& walker, std::uint32_t index)
+        : _walker(walker), _position(walker.Position + TieBreak(index)), _index(index) {}
 
     void Gather(const Tier& tier) {
         const float reach = _walker.Radius + tier.LargestRadius;
         const std::uint32_t limit = _walker.Radius > tier.LargestRadius ? 8 * k_longestRun : k_longestRun;
-        tier.Grid.ForEachRun(_walker.Position, {reach, reach}, [&](std::uint32_t begin, std::uint32_t end) {
+        tier.Grid.ForEachRun(_position, {reach, reach}, [&](std::uint32_t begin, std::uint32_t end) {
             if (end - begin > limit) [[unlikely]] {  // in a crush, each walker feels a different few
                 begin += Scramble(_index) % (end - begin - limit + 1);
                 end = begin + limit;
             }
-            for (; begin < end; begin += k_lanes) Feel(tier, begin, static_cast<int>(end - begin));
+            // Eight are nearly always enough, which spares the processor a guess at how often to go round.
+            for (; begin < end; begin += 2 * k_lanes) {
+                Feel(tier, begin, static_cast<int>(end - begin));
+                Feel(tier, begin + k_lanes, static_cast<int>(end - begin - k_lanes));
+            }
         });
     }
 
@@ -78,9 +81,9 @@ public:
     }
 
 private:
-    [[gnu::always_inline]] void Feel(const Tier& tier, std::uint32_t first, int count) {
-        const Floats awayX = _walker.Position.x - Load(tier.X, first);
-        const Floats awayZ = _walker.Position.y - Load(tier.Z, first);
+    void Feel(const Tier& tier, std::uint32_t first, int count) {
+        const Floats awayX = _position.x - Load(tier.X, first);
+        const Floats awayZ = _position.y - Load(tier.Z, first);
         const Floats distance = Root(awayX * awayX + awayZ * awayZ);
         const Floats overlap = _walker.Radius + Load(tier.Radius, first) - distance;
         const Flags touches = (Flags{0, 1, 2, 3} < count) & (overlap > 0) & (distance > 0) &
@@ -99,12 +102,13 @@ private:
         _neighbours += Where(touches, weightPerMetre * distance);
     }
 
-    Walker _walker;
+    const Walker& _walker;
+    Vector2 _position;
     std::uint32_t _index;
     Floats _pushX{}, _pushZ{}, _resistance{}, _neighbours{};
 };
 
-void Crowd::Separate(std::span<Walker> walkers) {
+[[gnu::flatten]] void Crowd::Separate(std::span<Walker> walkers) {
     SortIntoTiers(walkers);
     for (const Tier& ownTier : _tiers) {
         for (const std::uint32_t index : ownTier.WalkerAt) {
@@ -133,7 +137,7 @@ void Crowd::SortIntoTiers(std::span<const Walker> walkers) {
 void Crowd::Tier::Sort(std::span<const Walker> walkers) {
     const auto count = static_cast<std::uint32_t>(Members.size());
     WalkerAt.resize(count);
-    for (std::vector<float>* column : {&X, &Z, &Radius, &Bottom, &Top, &Mass}) column->resize(count + k_lanes);
+    for (std::vector<float>* column : {&X, &Z, &Radius, &Bottom, &Top, &Mass}) column->resize(count + 2 * k_lanes);
 
     float largest = 0;
     for (const std::uint32_t index : Members) largest = std::max(largest, walkers[index].Radius);

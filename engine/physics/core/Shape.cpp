@@ -107,12 +107,6 @@ std::optional<Penetration> BoxInBox(const Shape& shape, const Shape& obstacle) {
 
 }  // namespace
 
-Shape Shape::Box(Vector3 centre, Vector3 halfSize, Quaternion rotation) {
-    const auto [right, up, forward] = AxesOf(rotation);
-    const Vector3 reach = Abs(right) * halfSize.x + Abs(up) * halfSize.y + Abs(forward) * halfSize.z;
-    return {ShapeKind::Box, centre, reach, 0, halfSize, rotation};
-}
-
 std::optional<Penetration> FindPenetration(const Shape& shape, const Shape& obstacle) {
     const bool againstBox = obstacle.Kind == ShapeKind::Box;
     if (shape.Kind != ShapeKind::Box) return againstBox ? RoundInBox(shape, obstacle) : RoundInRound(shape, obstacle);

@@ -29,7 +29,11 @@ struct Shape {
     static Shape Capsule(Vector3 centre, Vector3 arm, float radius) {
         return {ShapeKind::Capsule, centre, Abs(arm) + Vector3::One() * radius, radius, arm};
     }
-    static Shape Box(Vector3 centre, Vector3 halfSize, Quaternion rotation = {});
+    [[gnu::always_inline]] static Shape Box(Vector3 centre, Vector3 halfSize, Quaternion rotation = {}) {
+        const Vector3 reach = Abs(rotation * Vector3{halfSize.x, 0, 0}) + Abs(rotation * Vector3{0, halfSize.y, 0}) +
+                              Abs(rotation * Vector3{0, 0, halfSize.z});
+        return {ShapeKind::Box, centre, reach, 0, halfSize, rotation};
+    }
 
     Bounds GetBounds() const { return {Centre, Reach}; }
 

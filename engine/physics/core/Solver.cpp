@@ -27,8 +27,9 @@ std::optional<Penetration> FindWayOut(const Shape& shape, const Shape& obstacle,
     return Penetration{free / share, penetration->Depth / share};
 }
 
-void StopAgainst(Vector3& velocity, Vector3 normal) {
-    velocity -= normal * std::min(0.f, Dot(velocity, normal));
+void StopAgainst(Motion& motion, Vector3 normal) {
+    motion.Velocity -= normal * std::min(0.f, Dot(motion.Velocity, normal));
+    motion.WasStopped = true;
 }
 
 }  // namespace
@@ -43,12 +44,12 @@ void Solver::Advance(std::span<Motion> motions, float seconds) {
 
         const Shape& shape = _space.ShapeOf(motion.Id);
         const bool isRooted = motion.Freedom.x + motion.Freedom.z == 0;
-        _walkers.push_back({.Position = shape.Centre.XZ(),
-                            .Step = motion.Way.XZ(),
-                            .Radius = shape.Girth(),
-                            .Bottom = shape.Centre.y - shape.Reach.y,
-                            .Top = shape.Centre.y + shape.Reach.y,
-                            .Mass = isRooted ? k_immovableMass : std::max(Motion::LeastMass, motion.Mass)});
+        _walkers.emplace_back() = {.Position = shape.Centre.XZ(),
+                                   .Step = motion.Way.XZ(),
+                                   .Radius = shape.Girth(),
+                                   .Bottom = shape.Centre.y - shape.Reach.y,
+                                   .Top = shape.Centre.y + shape.Reach.y,
+                                   .Mass = isRooted ? k_immovableMass : std::max(Motion::LeastMass, motion.Mass)};
     }
     _crowd.Separate(_walkers);
 
@@ -59,11 +60,11 @@ void Solver::Advance(std::span<Motion> motions, float seconds) {
     PushOutOfObstacles(motions);
 }
 
-void Solver::Move(Motion& motion) {
+[[gnu::always_inline]] inline void Solver::Move(Motion& motion) {
     const Shape& shape = _space.ShapeOf(motion.Id);
     if (motion.Way.SquaredLength() > Square(StrideOf(shape))) [[unlikely]] {
         motion.Way = Slide(shape, _space.RoleOf(motion.Id), motion.Way, motion.Freedom);
-        for (const SlideTouch& touch : _touches) StopAgainst(motion.Velocity, touch.Normal);
+        for (const SlideTouch& touch : _touches) StopAgainst(motion, touch.Normal);
     }
     _space.Shift(motion.Id, motion.Way);
 }
@@ -77,9 +78,9 @@ void Solver::PushOutOfObstacles(std::span<Motion> motions) {
             if (!wayOut) continue;
 
             const Vector3 push = wayOut->Normal * std::max(0.f, wayOut->Depth - k_bodySkin);
-            _space.Shift(id, push);
+            _space.Nudge(id, push);
             motion.Way += push;
-            StopAgainst(motion.Velocity, wayOut->Normal);
+            StopAgainst(motion, wayOut->Normal);
         }
     }
 }

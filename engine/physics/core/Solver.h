@@ -17,7 +17,8 @@ struct Motion {
     Vector3 Freedom{1, 1, 1};  // 1 for each axis along which it can move, otherwise 0
     float Mass = 1;
     bool PushesApart = true;
-    Vector3 Way;  // the result: how far it has moved
+    bool WasStopped = false;  // by something solid
+    Vector3 Way;              // the result: how far it has moved
 };
 
 /// Where a sliding shape ran into a solid one.

@@ -9,9 +9,9 @@ void ForEachTouchingPair(BoxIndex& first, BoxIndex& second, Visit visit) {
     const bool firstLooks = first.Entries().size() <= second.Entries().size();
     BoxIndex& searched = firstLooks ? second : first;
     for (const BoxIndex::Entry& looking : (firstLooks ? first : second).Entries()) {
-        searched.ForEachTouching(looking.Box, [&](ShapeId found) {
+        for (const ShapeId found : searched.FindTouching(looking.Box)) {
             visit(firstLooks ? looking.Id : found, firstLooks ? found : looking.Id);
-        });
+        }
     }
 }
 
@@ -48,9 +48,9 @@ void Space::FindObstacles(const Bounds& box, const ShapeRole& role, std::vector<
     obstacles.clear();
     for (Group& group : _groups) {
         if (!Stops(group.Role, role)) continue;
-        group.Boxes.ForEachTouching(box, [&](ShapeId id) {
+        for (const ShapeId id : group.Boxes.FindTouching(box)) {
             if (!ShareOwner(role, id)) obstacles.push_back(id);
-        });
+        }
     }
 }
 
@@ -77,12 +77,19 @@ void Space::FindTriggerPairs(std::vector<ShapePair>& pairs) {
             if (!LayersMeet(one.Layer, other.Layer)) continue;
 
             ForEachTouchingPair(first->Boxes, second->Boxes, [&](ShapeId a, ShapeId b) {
-                if (first == second && a >= b) return;
-                if (!Overlap(_shapes[a], _shapes[b]) || ShareOwner(RoleOf(a), b)) return;
-                pairs.push_back({std::min(a, b), std::max(a, b)});
+                if (first != second || a < b) pairs.push_back({std::min(a, b), std::max(a, b)});
             });
         }
     }
+
+    // In a loop of its own and without a branch, so that the processor fetches the shapes of many pairs at once.
+    std::size_t kept = 0;
+    for (const ShapePair pair : pairs) {
+        const bool areStrangers = !ShareOwner(RoleOf(pair.First), pair.Second);
+        pairs[kept] = pair;
+        kept += Overlap(_shapes[pair.First], _shapes[pair.Second]) && areStrangers;
+    }
+    pairs.resize(kept);
 }
 
 std::uint16_t Space::GroupFor(const ShapeRole& role, std::uint8_t sizeClass) {

@@ -46,12 +46,17 @@ public:
     void Put(ShapeId id, const Shape& shape, const ShapeRole& role);
     void Remove(ShapeId id);
 
-    void Reshape(ShapeId id, const Shape& shape) {
+    [[gnu::always_inline]] void Reshape(ShapeId id, const Shape& shape) {
         const Member& member = _members[id];
-        if (SizeClassOf(shape) != member.SizeClass) [[unlikely]]
-            return Put(id, shape, ShapeRole(member.Role));
         _shapes[id] = shape;
+        if (SizeClassOf(shape) != member.SizeClass) [[unlikely]]
+            return Put(id, _shapes[id], ShapeRole(member.Role));
         _groups[member.Group].Boxes.Move(member.Slot, shape.GetBounds());
+    }
+    /// For a short way, which need not upset the order of the grid.
+    void Nudge(ShapeId id, Vector3 way) {
+        _shapes[id].Centre += way;
+        _groups[_members[id].Group].Boxes.Nudge(_members[id].Slot, _shapes[id].Centre);
     }
     void Shift(ShapeId id, Vector3 way) {
         _shapes[id].Centre += way;
@@ -66,9 +71,9 @@ public:
     void ForEachOverlapping(const Shape& shape, std::uint32_t mask, Visit visit) {
         for (Group& group : _groups) {
             if (!((mask >> group.Role.Layer) & 1)) continue;
-            group.Boxes.ForEachTouching(shape.GetBounds(), [&](ShapeId id) {
+            for (const ShapeId id : group.Boxes.FindTouching(shape.GetBounds())) {
                 if (Overlap(shape, _shapes[id])) visit(id);
-            });
+            }
         }
     }
 

@@ -44,6 +44,10 @@ struct Jumble {
         } else if (Dice() % 3 == 0) {
             Items.erase(id);
             Tested.Remove(id);
+        } else if (Dice() % 2) {
+            const Vector3 way{Between(-2, 2), 0, Between(-2, 2)};
+            Items[id].Form.Centre += way;
+            Tested.Nudge(id, way);
         } else {
             Tested.Reshape(id, Items[id].Form = AnyShape());
         }
