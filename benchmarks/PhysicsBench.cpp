@@ -19,8 +19,6 @@ namespace {
 constexpr float k_enemyRadius = 0.4f, k_enemySpeed = 3, k_shotSpeed = 15;
 constexpr int k_stepsOfFlight = 50;
 
-enum Layer { k_obstacles, k_hero, k_enemies, k_shots, k_pickUps };
-
 /// Shoulder to shoulder in a disc, as the seeds of a sunflower.
 Vector3 PlaceInHorde(int index) {
     const float distance = std::sqrt(static_cast<float>(index) + 2) * k_enemyRadius * 1.1f;
@@ -32,12 +30,14 @@ Vector3 PlaceOfHero(std::int64_t step) {
 }
 
 struct Hero : Component {
+    LayerMask Enemies = LayerMask::Named({"Enemy"}), PickUps = LayerMask::Named({"Collectable"});
+
     void OnPhysicsStep() override {
         const Vector3 way = PlaceOfHero(Clock::StepNumber()) - GetTransform().Position();
         GetComponent<CapsuleMover>()->Move(ClampLength(way, 0.1f));
         std::array<Collider*, 50> near;
-        Physics::CollidersInSphere(GetTransform().Position(), 1, LayerMask::Of(k_enemies), near);
-        Physics::CollidersInSphere(GetTransform().Position(), 4, LayerMask::Of(k_pickUps), near);
+        Physics::CollidersInSphere(GetTransform().Position(), 1, Enemies, near);
+        Physics::CollidersInSphere(GetTransform().Position(), 4, PickUps, near);
     }
 };
 
@@ -76,9 +76,9 @@ struct Shot : Component, IContactListener {
     void OnContactEntered(Collider&) override { ++*Hits; }
 };
 
-SceneObject& AddObject(Layer layer, Vector3 position, float scale = 1) {
+SceneObject& AddObject(std::string_view layer, Vector3 position, float scale = 1) {
     SceneObject& object = SceneObject::Create("Thing");
-    object.SetLayer(layer);
+    object.SetLayer(Layers::Find(layer));
     object.GetTransform().SetLocalPose(position, {}, Vector3::One() * scale);
     return object;
 }
@@ -91,11 +91,11 @@ void AddTrigger(SceneObject& object) {
 
 void AddScenery(int props, int pickUps, float range) {
     const auto anywhere = [&] { return Vector3::FromXZ(Random::InsideUnitCircle() * range); };
-    for (int i = 0; i < props; ++i) AddObject(k_obstacles, anywhere(), 2).AddComponent<BoxCollider>();
-    for (int i = 0; i < pickUps; ++i) AddTrigger(AddObject(k_pickUps, anywhere()));
+    for (int i = 0; i < props; ++i) AddObject("Obstacle", anywhere(), 2).AddComponent<BoxCollider>();
+    for (int i = 0; i < pickUps; ++i) AddTrigger(AddObject("Collectable", anywhere()));
     for (int side = 0; side < 4; ++side) {
         const Quaternion turn = Quaternion::Euler(0, 90.f * static_cast<float>(side), 0);
-        SceneObject& wall = AddObject(k_obstacles, turn * Vector3{0, 0, range});
+        SceneObject& wall = AddObject("Obstacle", turn * Vector3{0, 0, range});
         wall.GetTransform().SetRotation(turn);
         wall.AddComponent<BoxCollider>().SetSize({2 * range, 4, 1});
     }
@@ -103,7 +103,7 @@ void AddScenery(int props, int pickUps, float range) {
 
 void AddHorde(int count, Transform& prey) {
     for (int index = 0; index < count; ++index) {
-        SceneObject& enemy = AddObject(k_enemies, PlaceInHorde(index), 2 * k_enemyRadius);
+        SceneObject& enemy = AddObject("Enemy", PlaceInHorde(index), 2 * k_enemyRadius);
         AddTrigger(enemy);
         Body& body = enemy.AddComponent<Body>();
         body.SetFrozenPosition({.Y = true});
@@ -115,7 +115,7 @@ void AddHorde(int count, Transform& prey) {
 
 void AddShots(int count, float range, std::int64_t& hits) {
     for (int index = 0; index < count; ++index) {
-        SceneObject& object = AddObject(k_shots, {}, 0.4f);
+        SceneObject& object = AddObject("PlayerShot", {}, 0.4f);
         AddTrigger(object);
         object.AddComponent<Body>().SetKinematic(true);
         auto& shot = object.AddComponent<Shot>();
@@ -132,11 +132,7 @@ void PhysicsHorde(benchmark::State& state) {
     std::int64_t hits = 0;
 
     World world({.Time = {.FrameLength = Clock::StepLength}});
-    for (const auto& [layer, other] :
-         {std::pair{k_enemies, k_enemies}, {k_enemies, k_pickUps}, {k_shots, k_shots}, {k_shots, k_pickUps}}) {
-        Physics::SetLayersMeet(layer, other, false);
-    }
-    SceneObject& hero = AddObject(k_hero, PlaceOfHero(0));
+    SceneObject& hero = AddObject("Player", PlaceOfHero(0));
     hero.AddComponent<CapsuleMover>().SetCentre({0, 1, 0});
     hero.AddComponent<Hero>();
     AddScenery(count / 100, count * 3 / 10, radius + 5);

@@ -8,7 +8,9 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
+#include "engine/physics/PhysicsSettings.h"
 #include "engine/physics/PhysicsSystem.h"
+#include "engine/physics/Types.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Display.h"
 #include "engine/render/Types.h"
@@ -22,9 +24,11 @@ World::World(const WorldSettings& settings) {
     Random::Seed(settings.Seed);
 
     TypeRegistry& types = Global<TypeRegistry>();
+    RegisterPhysicsTypes(types);
     RegisterRenderTypes(types);
     for (const auto registerTypes : settings.Registrations) registerTypes(types);
     Scenes::SetSource(std::make_unique<AuthoredScenes>());
+    PhysicsSettings::ApplyAuthored();
 
     Lifecycle::OnPause().Subscribe(this, [](bool isPaused) { TheStage().TellPause(isPaused); });
     Lifecycle::OnFocus().Subscribe(this, [](bool hasFocus) { TheStage().TellFocus(hasFocus); });

@@ -48,16 +48,16 @@ Vector2 TieBreak(std::uint32_t walker) {
 
 }  // namespace
 
-/// What its neighbours do to one walker.
+/// What its neighbours do to one walker. Inlined throughout, so that its sums stay in registers.
 class Crowd::Pressure {
 public:
     Pressure(const Walker& walker, std::uint32_t index)
         : _walker(walker), _position(walker.Position + TieBreak(index)), _index(index) {}
 
-    void Gather(const Tier& tier) {
+    [[gnu::always_inline]] void Gather(const Tier& tier) {
         const float reach = _walker.Radius + tier.LargestRadius;
         const std::uint32_t limit = _walker.Radius > tier.LargestRadius ? 8 * k_longestRun : k_longestRun;
-        tier.Grid.ForEachRun(_position, {reach, reach}, [&](std::uint32_t begin, std::uint32_t end) {
+        const auto feelRun = [&](std::uint32_t begin, std::uint32_t end) __attribute__((always_inline)) {
             if (end - begin > limit) [[unlikely]] {  // in a crush, each walker feels a different few
                 begin += Scramble(_index) % (end - begin - limit + 1);
                 end = begin + limit;
@@ -67,7 +67,8 @@ public:
                 Feel(tier, begin, static_cast<int>(end - begin));
                 Feel(tier, begin + k_lanes, static_cast<int>(end - begin - k_lanes));
             }
-        });
+        };
+        tier.Grid.ForEachRun(_position, {reach, reach}, feelRun);
     }
 
     Vector2 AllowedStep() const {
@@ -81,7 +82,7 @@ public:
     }
 
 private:
-    void Feel(const Tier& tier, std::uint32_t first, int count) {
+    [[gnu::always_inline]] void Feel(const Tier& tier, std::uint32_t first, int count) {
         const Floats awayX = _position.x - Load(tier.X, first);
         const Floats awayZ = _position.y - Load(tier.Z, first);
         const Floats distance = Root(awayX * awayX + awayZ * awayZ);
@@ -108,7 +109,7 @@ private:
     Floats _pushX{}, _pushZ{}, _resistance{}, _neighbours{};
 };
 
-[[gnu::flatten]] void Crowd::Separate(std::span<Walker> walkers) {
+void Crowd::Separate(std::span<Walker> walkers) {
     SortIntoTiers(walkers);
     for (const Tier& ownTier : _tiers) {
         for (const std::uint32_t index : ownTier.WalkerAt) {
