@@ -34,17 +34,19 @@ void Renderer::OnPlayChanged(bool isInPlay) {
 }
 
 Material* Renderer::SharedMaterial() const {
-    return _material || _isSlotEmptied ? _material : &Material::Default(DefaultShader());
+    if (_isSlotEmptied) return nullptr;
+    if (_heldMaterial) return _heldMaterial.get();
+    return _material ? _material : &Material::Default(DefaultShader());
 }
 
 void Renderer::SetSharedMaterial(Material* material) {
     _heldMaterial = material ? material->weak_from_this().lock() : nullptr;
-    _material = material;
+    if (!_heldMaterial) _material = material;
     _isSlotEmptied = !material;
 }
 
 Material& Renderer::OwnMaterial() {
-    if (_material && _material == _ownMaterial.get()) return *_material;
+    if (_ownMaterial && _heldMaterial == _ownMaterial) return *_ownMaterial;
 
     const Material& shared = DrawnMaterial();
     if (_ownMaterial.use_count() == 1)
@@ -52,12 +54,12 @@ Material& Renderer::OwnMaterial() {
     else
         _ownMaterial = shared.Copy(shared.Name() + " (Instance)");
     SetSharedMaterial(_ownMaterial.get());
-    return *_material;
+    return *_ownMaterial;
 }
 
 std::span<Material* const> Renderer::SharedMaterials() {
-    _material = SharedMaterial();
-    return {&_material, 1};
+    _slot = SharedMaterial();
+    return {&_slot, 1};
 }
 
 void Renderer::SetSharedMaterials(std::span<Material* const> materials) {
@@ -65,12 +67,13 @@ void Renderer::SetSharedMaterials(std::span<Material* const> materials) {
 }
 
 std::span<Material* const> Renderer::OwnMaterials() {
-    OwnMaterial();
-    return {&_material, 1};
+    _slot = &OwnMaterial();
+    return {&_slot, 1};
 }
 
 const Material& Renderer::DrawnMaterial() const {
-    return _material ? *_material : Material::Default(DefaultShader());
+    const Material* material = SharedMaterial();
+    return material ? *material : Material::Default(DefaultShader());
 }
 
 Paint Renderer::GetPaint() const {

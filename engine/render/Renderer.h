@@ -67,9 +67,10 @@ protected:
     virtual float FigureShadow() const { return 0; }
 
 private:
-    Material* _material = nullptr;
-    std::shared_ptr<Material> _heldMaterial;  // keeps a shared copy alive
+    Material* _material = nullptr;            // always an asset, so that a copy of the object may point to it too
+    std::shared_ptr<Material> _heldMaterial;  // a copied material, which comes before it
     std::shared_ptr<Material> _ownMaterial;
+    Material* _slot = nullptr;  // what the lists show
     bool _isSlotEmptied = false;
     std::uint32_t _place = 0;  // in the list of those in play
     std::uint32_t _serial = 0;

@@ -1,5 +1,7 @@
+#include "engine/assets/Assets.h"
 #include "engine/render/Material.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Copy.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {
@@ -58,6 +60,15 @@ TEST(Material, ACopyLivesAsLongAsARendererUsesIt) {
     renderer.SetSharedMaterial(nullptr);
     EXPECT_TRUE(watcher.expired());
     EXPECT_EQ(renderer.SharedMaterials()[0], nullptr);
+}
+
+TEST(Material, ACopiedObjectDoesNotGetTheOwnMaterialOfItsOriginal) {
+    TestWorld world;
+    Material& rock = Assets::Make<Material>("Rock");
+    auto& original = world.Add<SpriteRenderer>("Original");
+    original.SetSharedMaterial(&rock);
+    original.OwnMaterial();
+    EXPECT_EQ(Instantiate(original.GetObject()).GetComponent<SpriteRenderer>()->SharedMaterial(), &rock);
 }
 
 }  // namespace
