@@ -1,0 +1,98 @@
+#include "game/damage/AreaStayDamageDealer.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Global.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+struct CheckersMade {
+    std::uint64_t Count = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<AreaStayDamageDealer> AreaStayDamageDealer::Create(const DamageSource& source,
+                                                                   const AreaStayTiming& timing,
+                                                                   IInteractionController& controller) {
+    const auto dealer = std::make_shared<AreaStayDamageDealer>(source, timing);
+    controller.RegisterEnter(dealer);
+    controller.RegisterExit(dealer);
+    controller.RegisterFixedUpdate(dealer);
+    return dealer;
+}
+
+AreaStayDamageDealer::AreaStayDamageDealer(const DamageSource& source, const AreaStayTiming& timing)
+    : DamageDealer(source), _timing(timing) {
+    _receivers.reserve(2);  // an enemy's first touch of the hero allocates nothing
+}
+
+void AreaStayDamageDealer::OnEnter(Collider& other) {
+    if (!_transform || !IsMatching(other)) return;
+
+    // Two areas that meet are both told of it: the newer one stays.
+    if (auto* theirs = other.GetComponent<AreaStayDamageOverlapChecker>()) {
+        const auto* ours = _transform->GetObject().GetComponent<AreaStayDamageOverlapChecker>();
+        if (!ours || ours->IsNewerThan(*theirs)) theirs->CheckLayerToDestroy(_damageCategory, _transform->Position());
+    }
+
+    auto* receiver = other.GetComponent<IDamageReceiver>();
+    if (!receiver) return;
+
+    const Ref<IDamageReceiver> visitor = receiver->UntilKilled();
+    if (_timing.IsDamageOnInitialContact) DealDamage(receiver, &other, _transform->Position(), _timing.Delay);
+    if (std::ranges::find(_receivers, visitor) == _receivers.end()) _receivers.push_back(visitor);
+    _other = other;
+}
+
+void AreaStayDamageDealer::OnExit(Collider& other) {
+    if (IsMatching(other)) Forget(other.GetComponent<IDamageReceiver>());
+}
+
+void AreaStayDamageDealer::Forget(const IDamageReceiver* receiver) {
+    for (Ref<IDamageReceiver>& visitor : _receivers)
+        if (visitor == receiver) visitor = nullptr;
+}
+
+void AreaStayDamageDealer::OnFixedUpdate() {
+    _totalTimer += Clock::StepLength;
+    std::erase(_receivers, nullptr);
+    if (_totalTimer > _timing.Duration) return;
+
+    _timer += Clock::StepLength;
+    if (!Clock::HasReached(_timer, _timing.Delay)) return;
+    _timer = 0;
+    if (!_receivers.empty() || _timing.ForceNotifyHit) Tick();
+}
+
+void AreaStayDamageDealer::Tick() {
+    if (!_transform) return;
+
+    const Vector3 position = _transform->Position();
+    int count = 0;
+    for (std::size_t index = 0; index < _receivers.size(); ++index)
+        count += DealDamage(_receivers[index].Get(), _other.Get(), position, _timing.Delay) != DamageType::None;
+    if (count == 0 && !_timing.ForceNotifyHit) return;
+
+    NotifyOnHit(_other.Get());
+    NotifyOnDeal(count);
+}
+
+void AreaStayDamageDealer::Reset() {
+    _timer = _totalTimer = 0;
+    Clear();
+}
+
+void AreaStayDamageDealer::Clear() {
+    _receivers.clear();
+}
+
+AreaStayDamageOverlapChecker::AreaStayDamageOverlapChecker() : _serial(++Global<CheckersMade>().Count) {}
+
+void AreaStayDamageOverlapChecker::CheckLayerToDestroy(const DamageCategory* category, Vector3 position) {
+    if (category == _damageCategory && Distance(GetTransform().Position(), position) <= _radius) GetObject().Destroy();
+}
+
+}  // namespace Veskar::Mirel::Game
