@@ -1,3 +1,5 @@
+#include "framework/utils/TypeUtils.h"
+
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"

@@ -44,7 +44,7 @@ TEST(TargetContainerData, AnAnswerMissesNewcomersForASecondButNeverHoldsOneThatL
     targets.Add(crab);
     targets.Add(ray);
     world.Run(0.5);
-    EXPECT_THAT(targets.Find(LayerMask::Of(0)), testing::ElementsAre(nullptr));
+    EXPECT_THAT(targets.Find(LayerMask::Of(0)), testing::ElementsAre(testing::IsFalse()));
 
     world.Run(0.5);
     EXPECT_THAT(targets.Find(LayerMask::Of(0)), testing::ElementsAre(ray.UntilRemoved(), crab.UntilRemoved()));
