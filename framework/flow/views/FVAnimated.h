@@ -8,7 +8,7 @@ namespace Veskar::Framework::Flow {
 class AnimationStatePlayer : public Component {
 public:
     /// Plays the state from its start. An unknown name changes nothing.
-    virtual void GoToState(const std::string& stateName) = 0;
+    virtual void GoToState(std::string_view stateName) = 0;
     virtual bool IsPlaying() const = 0;
 
     ORVANE_MEMBERS(AnimationStatePlayer, (Component))
