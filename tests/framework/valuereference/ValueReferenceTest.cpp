@@ -1,7 +1,9 @@
 #include <cmath>
 
+#include "engine/assets/Assets.h"
 #include "engine/json/Json.h"
 #include "framework/valuereference/BaseReference.h"
+#include "framework/valuereference/Types.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Framework::Utils::ValueReference {
@@ -14,11 +16,12 @@ struct Wallet {
 };
 
 TEST(ValueReference, TellsOnlyOfRealChanges) {
-    TestWorld world;
-    SOVariables::FloatReference asset;
+    TestWorld world({.Registrations = {SOVariables::RegisterTypes}});
+    Assets::AddFile("Test/Volume.json", R"({"$type": "FloatReference", "valueRef": 2})");
+    auto& asset = *Assets::Load<SOVariables::FloatReference>("Test/Volume");
     std::string heard;
     asset.ValueChanged().Subscribe([&](float value) { heard += Format("{0} ", value); });
-    for (const float value : {0.f, 5.f, 5.f, std::nanf(""), std::nanf(""), 0.f}) asset.SetValue(value);
+    for (const float value : {2.f, 5.f, 5.f, std::nanf(""), std::nanf(""), 0.f}) asset.SetValue(value);
     EXPECT_EQ(heard, "5 NaN 0 ");
 }
 
