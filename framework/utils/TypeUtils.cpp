@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
-#include "engine/reflect/TypeInfo.h"
 #include "engine/reflect/TypeRegistry.h"
 
 namespace Veskar::Framework::Utils {
