@@ -1,7 +1,6 @@
-#include "framework/utils/BaseAtlasObject.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "framework/utils/BaseAtlasObject.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Framework::DataContainers {
@@ -27,7 +26,7 @@ TEST(BaseAtlasObject, FindsAuthoredAssetsByTheirKeys) {
     ASSERT_NE(atlas, nullptr);
     EXPECT_EQ(atlas->Get("Gold"), Assets::Load<Badge>("Test/Gold"));
     EXPECT_EQ(atlas->Get("Tin"), nullptr);
-    world.ExpectError("Duplicate atlas key: Gold");
+    world.ExpectWarning("Duplicate atlas key: Gold");
     world.ExpectWarning("Missing atlas key: Tin");
 }
 
