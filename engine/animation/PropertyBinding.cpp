@@ -9,6 +9,7 @@
 #include "engine/reflect/Objects.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/IMemberListener.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Orvane {
@@ -119,6 +120,7 @@ PropertyBinding::Kind PropertyBinding::FindInComponent(SceneObject& object, std:
             _component = component;
             if (member == "Enabled") return Kind::Enabled;
 
+            _listener = dynamic_cast<IMemberListener*>(component);
             _isLooksOnly |= dynamic_cast<Renderer*>(component) != nullptr;
             return TakeMember(FindMember(*type->Info, asNamed, member), component) ? Kind::Member : Kind::None;
         }
@@ -161,6 +163,7 @@ void PropertyBinding::Write(const PoseValue& value) {
     if (!_component) return;
     if (_kind == Kind::Enabled) return _component->SetEnabled(IsOn(value));
     WriteMember(*_memberType, MemberAddress(), value);
+    if (_listener) _listener->OnMemberWritten();
 }
 
 Vector3 PropertyBinding::ReadVector() const {

@@ -11,6 +11,7 @@ namespace Orvane {
 
 class Component;
 class SceneObject;
+struct IMemberListener;
 struct MemberView;
 struct TypeInfo;
 
@@ -42,6 +43,7 @@ private:
 
     Ref<SceneObject> _object;
     Ref<Component> _component;
+    IMemberListener* _listener = nullptr;  // the component again
     const TypeInfo* _memberType = nullptr;
     std::ptrdiff_t _memberOffset = 0;  // from the component or its material
     Quaternion _rotation;              // as last written

@@ -1,0 +1,70 @@
+#include "player/joystick/InputProviders.h"
+
+#include "engine/input/Input.h"
+
+namespace Veskar::Core::Template::Joystick {
+namespace {
+
+constexpr float k_deadZone = 0.1f;
+
+std::optional<Vector3> AsDirection(std::optional<Vector2> delta) {
+    return delta ? std::optional(Vector3::FromXY(*delta)) : std::nullopt;
+}
+
+}  // namespace
+
+std::optional<Vector3> ControllerInputProvider::GetDirection() {
+    const Vector3 tilt{Input::AxisValue(Axis::Horizontal), Input::AxisValue(Axis::Vertical)};
+    return tilt.Length() >= k_deadZone ? std::optional(tilt * _radius) : std::nullopt;
+}
+
+std::optional<Vector3> TouchInputProvider::GetDirection() {
+    if (_inputState.IsTouching) {
+        for (const Touch& touch : Input::Touches()) Follow(touch);
+    } else {
+        _delta.reset();
+        _id.reset();
+    }
+    return AsDirection(_delta);
+}
+
+void TouchInputProvider::Reset() {
+    _beginPosition = {};
+    _delta = Vector2::Zero();
+    _id.reset();
+}
+
+void TouchInputProvider::Follow(const Touch& touch) {
+    if (!_id && touch.Phase == TouchPhase::Began) {
+        _id = touch.Finger;
+        _beginPosition = touch.Position;
+        _delta = Vector2::Zero();
+    }
+    if (_id != touch.Finger) return;
+
+    if (touch.Phase == TouchPhase::Moved) _delta = touch.Position - _beginPosition;
+    if (touch.Phase == TouchPhase::Ended) {
+        _delta.reset();
+        _id.reset();
+    }
+}
+
+std::optional<Vector3> MouseInputProvider::GetDirection() {
+    const Mouse& mouse = Input::GetMouse();
+    // The joystick counts as touched after it was enabled, but a mouse that only hovers must not steer.
+    if (!_inputState.IsTouching || !mouse.IsHeld) {
+        _delta.reset();
+        _beginPosition.reset();
+    } else if (Input::Touches().empty()) {
+        if (!_beginPosition) _beginPosition = mouse.Position;
+        _delta = mouse.Position - *_beginPosition;
+    }
+    return AsDirection(_delta);
+}
+
+void MouseInputProvider::Reset() {
+    _beginPosition.reset();
+    _delta = Vector2::Zero();
+}
+
+}  // namespace Veskar::Core::Template::Joystick
