@@ -19,14 +19,14 @@ constexpr float k_mostRoundsTold = 4;  // however long a frame was
 SceneObject* ClipEvent::FindReceiver(SceneObject& animated) const {
     SceneObject* receiver = Path.empty() ? &animated : animated.FindChild(Path);
     if (!receiver && RequiresReceiver) {
-        Log::Error(Format("\"{0}\" has no child \"{1}\" to call \"{2}\" on", animated.Path(), Path, Function),
+        Log::Error(Format("\"{0}\" has no child \"{1}\" to call \"{2}\" on", animated.Path(), Path, Operation),
                    &animated);
     }
     return receiver;
 }
 
 void ClipEvent::Send(SceneObject& animated) const {
-    if (SceneObject* receiver = FindReceiver(animated)) Guarded([&] { Operations::Send(*receiver, *this); });
+    if (SceneObject* receiver = FindReceiver(animated)) SendOperation(*receiver, *this);
 }
 
 void Motion::Describe(RulesOf<Motion>& rules) {

@@ -3,7 +3,7 @@
 //
 //     { "$type": "AnimationClip",
 //       "Tracks": [ { "Path": "Card", "Property": "Scale", "Ease": "Out", "Keys": [[0, 0.9], [0.2, 1]] } ],
-//       "Events": [ { "Time": 0.1, "Function": "PlaySfxWithData", "Object": "@Audio/LevelUp" } ] }
+//       "Events": [ { "Time": 0.1, "Operation": "PlaySfxWithData", "Object": "@Audio/LevelUp" } ] }
 #pragma once
 
 #include "engine/animation/Curve.h"

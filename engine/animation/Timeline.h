@@ -2,7 +2,7 @@
 //
 //     { "$type": "Timeline", "Length": 2.5, "UsesUnscaledTime": true,
 //       "Tracks": [ { "Path": "Boat", "Property": "Position.x", "Ease": "Smooth", "Keys": [[0, -9], [2.5, 0]] } ],
-//       "Events": [ { "Time": 1.5, "Path": "Signals", "Function": "Initialise", "Text": "Enter" } ] }
+//       "Events": [ { "Time": 1.5, "Path": "Signals", "Operation": "Initialise", "Text": "Enter" } ] }
 #pragma once
 
 #include "engine/animation/AnimationClip.h"

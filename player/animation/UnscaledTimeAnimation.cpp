@@ -6,7 +6,7 @@
 namespace Veskar::Mirel::Common {
 namespace {
 
-constexpr std::string_view k_playSoundFunction = "PlaySfxWithData";
+constexpr std::string_view k_playSoundOperation = "PlaySfxWithData";
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void UnscaledTimeAnimation::TryFireEvents(const AnimationClip& clip, float time,
         if (!IsValueInRange(event.Time, time, elapsed)) continue;
 
         event.Send(GetObject());
-        if (event.Function == k_playSoundFunction) return;
+        if (event.Operation == k_playSoundOperation) return;
     }
 }
 
