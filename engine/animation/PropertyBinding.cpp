@@ -9,6 +9,7 @@
 #include "engine/reflect/Objects.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/IMemberListener.h"
 #include "engine/scene/SceneObject.h"
 

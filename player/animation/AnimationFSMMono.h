@@ -12,6 +12,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/OrderedMap.h"
+#include "framework/flow/views/FVAnimated.h"
 
 namespace Veskar::Framework::Animation {
 
@@ -22,15 +23,15 @@ struct IAnimator {
 
 using AnimationFSMDictionary = OrderedMap<std::string, AnimationClip*>;
 
-class AnimationFSMMono : public Component, public IAnimator {
+class AnimationFSMMono : public Flow::AnimationStatePlayer, public IAnimator {
 public:
-    void GoToState(std::string_view stateName);
+    void GoToState(const std::string& stateName) override;
     /// Null if there is no such state.
     ClipState* TryGoToState(std::string_view stateName, float speedOverride = 1, float normalisedStartTime = 0);
 
     /// Stops in the last pose of the current state, which stays the current one.
     void SkipCurrentState();
-    void SkipToStateEnd(std::string_view stateName);
+    void SkipToStateEnd(const std::string& stateName);
     void Stop();
 
     AnimationClip* TryGetClipForState(std::string_view stateName) const;
@@ -48,7 +49,7 @@ private:
     AnimationFSMDictionary _states;
     std::string _currentState;
 
-    ORVANE_MEMBERS(AnimationFSMMono, (Component), _animator, _states)
+    ORVANE_MEMBERS(AnimationFSMMono, (AnimationStatePlayer), _animator, _states)
 };
 
 }  // namespace Veskar::Framework::Animation

@@ -22,8 +22,7 @@ std::optional<Vector3> TouchInputProvider::GetDirection() {
     if (_inputState.IsTouching) {
         for (const Touch& touch : Input::Touches()) Follow(touch);
     } else {
-        _delta.reset();
-        _id.reset();
+        Forget();
     }
     return AsDirection(_delta);
 }
@@ -31,6 +30,11 @@ std::optional<Vector3> TouchInputProvider::GetDirection() {
 void TouchInputProvider::Reset() {
     _beginPosition = {};
     _delta = Vector2::Zero();
+    _id.reset();
+}
+
+void TouchInputProvider::Forget() {
+    _delta.reset();
     _id.reset();
 }
 
@@ -43,10 +47,7 @@ void TouchInputProvider::Follow(const Touch& touch) {
     if (_id != touch.Finger) return;
 
     if (touch.Phase == TouchPhase::Moved) _delta = touch.Position - _beginPosition;
-    if (touch.Phase == TouchPhase::Ended) {
-        _delta.reset();
-        _id.reset();
-    }
+    if (touch.Phase == TouchPhase::Ended) Forget();
 }
 
 std::optional<Vector3> MouseInputProvider::GetDirection() {

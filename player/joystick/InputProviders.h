@@ -41,6 +41,8 @@ public:
 
     std::optional<Vector3> GetDirection() override;
     void Reset() override;
+    /// Unlike `Reset`, leaves it without an opinion.
+    void Forget();
 
 private:
     void Follow(const Touch& touch);

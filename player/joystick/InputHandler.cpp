@@ -1,0 +1,81 @@
+#include "player/joystick/InputHandler.h"
+
+#include "engine/scene/SceneObject.h"
+#include "player/joystick/JoystickViews.h"
+
+namespace Veskar::Core::Template::Joystick {
+
+void InputHandler::Set(const PointerEvent& press) {
+    // After a pause the resting touch provider would drown out the mouse for the whole of its first drag.
+    if (!_hasPress && press.Pointer == PointerEvent::MousePointer) {
+        _inputState.IsTouching = false;
+        _touchInputProvider.Forget();
+    }
+    _hasPress = true;
+    if (_inputState.IsTouching) return;
+
+    _inputUIController->SetUI(press);
+    _inputState.IsTouching = true;
+    // Touch and mouse must see the press in the frame in which it begins.
+    for (IInputProvider* provider : Providers()) provider->GetDirection();
+}
+
+void InputHandler::Reset() {
+    _inputUIController->ResetView();
+    _inputState.IsTouching = false;
+    _hasPress = false;
+}
+
+void InputHandler::SetEnabled(bool isEnabled) {
+    Component::SetEnabled(isEnabled);
+    if (_parentObject) _parentObject->SetActive(isEnabled);
+    _inputVariable->SetValue(Vector3::Zero());
+    _inputState.IsTouching = isEnabled;
+    if (!isEnabled) {
+        _hasPress = false;
+        for (IInputProvider* provider : Providers()) provider->Reset();
+    }
+    _inputUIController->ResetView();
+}
+
+void InputHandler::OnWake() {
+    _controllerInputProvider = ControllerInputProvider(static_cast<float>(_inputUIController->RadiusBoundsPixel()));
+}
+
+void InputHandler::OnFrame() {
+    std::optional<Vector3> direction;
+    for (IInputProvider* provider : Providers()) {
+        direction = provider->GetDirection();
+        if (direction) break;
+    }
+
+    // A stick that is let go ends no press, and would leave the knob where it was.
+    if (direction || _isKnobAway) _inputUIController->UpdateUI(direction.value_or(Vector3::Zero()));
+    _isKnobAway = direction.has_value();
+    _inputVariable->SetValue(direction.value_or(Vector3::Zero()).Normalised());
+}
+
+void InputHandler::OnPause(bool isPaused) {
+    if (!isPaused) return;
+
+    _inputVariable->SetValue(Vector3::Zero());
+    Reset();
+}
+
+std::array<IInputProvider*, 4> InputHandler::Providers() {
+    return {&_controllerInputProvider, &_touchInputProvider, &_mouseInputProvider, &_debugInputProvider};
+}
+
+void TouchView::OnPointerDown(const PointerEvent& event) {
+    if (!_pointer) _pointer = event.Pointer;
+    _inputHandler->Set(event);
+}
+
+void TouchView::OnPointerUp(const PointerEvent& event) {
+    if (_pointer && _pointer != event.Pointer) return;
+
+    _pointer.reset();
+    _inputHandler->Reset();
+}
+
+}  // namespace Veskar::Core::Template::Joystick

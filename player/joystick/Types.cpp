@@ -1,0 +1,18 @@
+#include "player/joystick/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/scene/SceneObject.h"
+#include "player/joystick/InputHandler.h"
+#include "player/joystick/JoystickViews.h"
+
+namespace Veskar::Core::Template::Joystick {
+
+void RegisterTypes(TypeRegistry& types) {
+    types.Add<InputHandler>();
+    types.Add<InputUIController>();
+    types.Add<InputVariable>();
+    types.Add<JoystickPadView>();
+    types.Add<TouchView>();
+}
+
+}  // namespace Veskar::Core::Template::Joystick
