@@ -29,10 +29,13 @@ struct Graphics {
 struct State {
     std::unique_ptr<Graphics> Driver;
     bool HasWindow = false;
+    Event<> OnWillDraw;
     Event<Painter&> OnPaintOverlay;
 };
 
 void Graphics::DrawFrame(GLuint framebuffer, int scale) {
+    OnWillDraw().Raise();
+
     const Lighting lighting = Lighting::Current();
     if (std::exchange(LightingOfPictures, lighting) != lighting || Pictures.IsOvergrown()) Pictures.Clear();
 
@@ -111,6 +114,10 @@ int DrawUnseen() {
     graphics.DrawHidden(1);
     glFinish();
     return graphics.Paints.DrawCalls();
+}
+
+Event<>& OnWillDraw() {
+    return Global<State>().OnWillDraw;
 }
 
 Event<Painter&>& OnPaintOverlay() {

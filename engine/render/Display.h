@@ -36,6 +36,9 @@ Image TakePicture(int scale = 1);
 /// Draws a frame that nobody sees, waits for its end and tells how many batches were painted: for measuring.
 int DrawUnseen();
 
+/// Raised in every frame that is drawn, before anything is looked at: the moment for what only the picture needs.
+Event<>& OnWillDraw();
+
 /// Raised in every frame that is drawn, after the scene: the moment for canvases.
 Event<Painter&>& OnPaintOverlay();
 

@@ -1,6 +1,10 @@
 #include "engine/world/World.h"
 
+#include "engine/animation/AnimationSystem.h"
+#include "engine/animation/Types.h"
 #include "engine/assets/AuthoredScenes.h"
+#include "engine/audio/AudioSystem.h"
+#include "engine/audio/Types.h"
 #include "engine/base/Global.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/Random.h"
@@ -25,6 +29,8 @@ World::World(const WorldSettings& settings) {
 
     TypeRegistry& types = Global<TypeRegistry>();
     RegisterPhysicsTypes(types);
+    RegisterAnimationTypes(types);
+    RegisterAudioTypes(types);
     RegisterRenderTypes(types);
     for (const auto registerTypes : settings.Registrations) registerTypes(types);
     Scenes::SetSource(std::make_unique<AuthoredScenes>());
@@ -68,7 +74,9 @@ void World::RunFrame() {
     ResumeRoutinesInFrame();
 
     // What is seen.
+    Global<AnimationSystem>().Update();
     stage.RunLateFrame();
+    Global<AudioSystem>().Update();
     Display::Present();
 
     // The end of the frame.

@@ -14,7 +14,8 @@ int TriggerAnimationEvents(std::span<Component* const> components, std::span<con
                            int startIndex) {
     int nextEventIndex = startIndex;
     for (int index = std::max(0, startIndex); index < std::ssize(events); ++index) {
-        if (time >= events[index].Time && TryTriggerAnimationEvent(events[index], components)) nextEventIndex = index + 1;
+        if (time >= events[index].Time && TryTriggerAnimationEvent(events[index], components))
+            nextEventIndex = index + 1;
     }
     return nextEventIndex;
 }

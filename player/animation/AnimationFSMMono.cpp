@@ -4,7 +4,7 @@
 
 namespace Veskar::Framework::Animation {
 
-void AnimationFSMMono::GoToState(const std::string& stateName) {
+void AnimationFSMMono::GoToState(std::string_view stateName) {
     TryGoToState(stateName);
 }
 
@@ -34,7 +34,7 @@ void AnimationFSMMono::SkipCurrentState() {
     _currentState = skipped;
 }
 
-void AnimationFSMMono::SkipToStateEnd(const std::string& stateName) {
+void AnimationFSMMono::SkipToStateEnd(std::string_view stateName) {
     GoToState(stateName);
     SkipCurrentState();
 }

@@ -25,13 +25,13 @@ using AnimationFSMDictionary = OrderedMap<std::string, AnimationClip*>;
 
 class AnimationFSMMono : public Flow::AnimationStatePlayer, public IAnimator {
 public:
-    void GoToState(const std::string& stateName) override;
+    void GoToState(std::string_view stateName) override;
     /// Null if there is no such state.
     ClipState* TryGoToState(std::string_view stateName, float speedOverride = 1, float normalisedStartTime = 0);
 
     /// Stops in the last pose of the current state, which stays the current one.
     void SkipCurrentState();
-    void SkipToStateEnd(const std::string& stateName);
+    void SkipToStateEnd(std::string_view stateName);
     void Stop();
 
     AnimationClip* TryGetClipForState(std::string_view stateName) const;

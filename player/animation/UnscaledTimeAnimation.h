@@ -8,7 +8,8 @@ namespace Veskar::Mirel::Common {
 using AnimationUnscaledTimeDictionary = OrderedMap<AnimationClip*, bool>;
 
 /// Moves the default clip of its object's player by unscaled time and sends its events, so that a popup opens, and is
-/// heard, while the game is paused. The player's own scaled advance goes on beside it: unpaused, a clip is twice as fast.
+/// heard, while the game is paused. The player's own scaled advance goes on beside it: unpaused, a clip is twice as
+/// fast.
 class UnscaledTimeAnimation : public Component {
 public:
     void OnWake() override;

@@ -15,7 +15,8 @@ AudioService* SharedService() {
     Ref<AudioService>& service = Global<Ref<AudioService>>();
     if (service) return service.Get();
 
-    if (auto* app = Flow::Mono::AppMono::Instance()) service = app->ServiceManager().GetServiceImplementing<AudioService>();
+    if (auto* app = Flow::Mono::AppMono::Instance())
+        service = app->ServiceManager().GetServiceImplementing<AudioService>();
     return service.Get();
 }
 

@@ -5,7 +5,7 @@
 namespace Orvane {
 class Asset;
 class SceneObject;
-}
+}  // namespace Orvane
 
 namespace Veskar::Framework::Audio {
 

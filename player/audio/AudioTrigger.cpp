@@ -11,7 +11,8 @@ namespace {
 bool IsProvided(const AudioData* data, std::string_view operation, const Component& caller) {
     if (data) return true;
 
-    Log::Error(Format("{0} was called but no AudioData was provided on object `{1}`", operation, caller.Name()), &caller);
+    Log::Error(Format("{0} was called but no AudioData was provided on object `{1}`", operation, caller.Name()),
+               &caller);
     return false;
 }
 

@@ -10,7 +10,8 @@ void JoystickPadView::Initialise(int radiusBoundsPixel, Vector2 position) {
 void JoystickPadView::Set(Vector3 direction) {
     if (_radiusBoundsPixel == 0) return;
 
-    _padRect->GetTransform().SetPosition(Vector3::FromXY(_startPosition + ClampLength(direction.XY(), _radiusBoundsPixel)));
+    _padRect->GetTransform().SetPosition(
+        Vector3::FromXY(_startPosition + ClampLength(direction.XY(), _radiusBoundsPixel)));
 }
 
 void JoystickPadView::Reset(Vector2 position) {
