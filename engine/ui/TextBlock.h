@@ -30,7 +30,7 @@ struct TextPiece {
     std::optional<Colour> MarkedColour;
     float Advance = 0;
     float Kerning = 0;  ///< towards the piece before it
-    float Inset = 0;    ///< of a digit in its cell
+    float Inset = 0;    ///< of a digit or an icon in its cell
     bool MayBeginLine = false;
     std::uint8_t Level = 0;  ///< odd where it runs from right to left
     float X = 0;             ///< from the left end of its line

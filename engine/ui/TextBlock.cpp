@@ -1,0 +1,164 @@
+#include "engine/ui/TextBlock.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/assets/Assets.h"
+#include "engine/render/Font.h"
+#include "engine/ui/Brush.h"
+#include "engine/ui/TextPieces.h"
+
+namespace Orvane {
+namespace {
+
+using Kind = TextPiece::Kind;
+
+/// A text given exactly the width it asked for must not break over a rounding error.
+constexpr float k_slack = 1e-3f;
+/// The share of a line's height that has to fit: the rest is the gap to a next line.
+constexpr float k_inkedEms = 0.95f;
+
+}  // namespace
+
+Font* TextBlock::DefaultFont() {
+    return Assets::Load<Font>("Fonts/Title");
+}
+
+void TextBlock::Read(std::string_view text, const TextReading& reading) {
+    if (text == _text && reading == _reading) return;
+    _text = text;
+    _reading = reading;
+    CutIntoPieces(_text, _reading, _pieces);
+
+    _brokenAt = std::nullopt;
+    _fittedFor = std::nullopt;
+    Break(Infinity);
+    _unbrokenWidth = Width();
+}
+
+void TextBlock::Break(float width) {
+    if (_brokenAt && width >= _unbrokenWidth) width = Infinity;
+    if (_brokenAt == width) return;
+    _brokenAt = width;
+    _fittedFor = std::nullopt;
+    _hasSplitWord = false;
+    _lines.clear();
+
+    const int count = static_cast<int>(_pieces.size());
+    int first = 0, lastChance = 0;
+    float pen = 0;
+    for (int i = 0; i < count; ++i) {
+        const TextPiece& piece = _pieces[i];
+        if (piece.MayBeginLine) lastChance = i;
+        pen += piece.Advance + (i > first ? piece.Kerning : 0);
+
+        const bool isEnd = piece.What == Kind::LineBreak;
+        if (!isEnd && (pen <= width + k_slack || piece.What == Kind::Space || i == first)) continue;
+
+        const bool splitsWord = !isEnd && lastChance <= first;
+        const int end = isEnd || splitsWord ? i : lastChance;
+        _hasSplitWord |= splitsWord;
+        AddLine(first, end);
+        first = lastChance = isEnd ? end + 1 : end;
+        i = first - 1;
+        pen = 0;
+    }
+    if (count > 0) AddLine(first, count);
+}
+
+void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps) {
+    const FitRequest request{room, size, minSize, wraps};
+    if (_fittedFor == request) return;
+
+    for (_fittedSize = size;; _fittedSize = std::max(std::floor(_fittedSize * 0.97f), minSize)) {
+        Break(wraps && _fittedSize > 0 ? room.x / _fittedSize : Infinity);
+        if (!(minSize > 0 && _fittedSize > minSize) || _lines.empty()) break;
+
+        const float inkedHeight = Height() - _reading.Typeface->LineHeight + k_inkedEms;
+        if (!_hasSplitWord && (Width() - k_slack) * _fittedSize <= room.x && inkedHeight * _fittedSize <= room.y) break;
+    }
+    _fittedFor = request;
+}
+
+float TextBlock::Width() const {
+    float width = 0;
+    for (const Line& line : _lines) width = std::max(width, line.Width);
+    return width;
+}
+
+float TextBlock::Height() const {
+    return _lines.empty() ? 0 : _lines.size() * _reading.Typeface->LineHeight;
+}
+
+std::string TextBlock::VisibleText() const {
+    std::string text;
+    for (const Line& line : _lines) {
+        if (&line != &_lines.front()) text += '\n';
+        std::vector<TextPiece> pieces(_pieces.begin() + line.First, _pieces.begin() + line.End);
+        std::stable_sort(pieces.begin(), pieces.end(), [](const auto& a, const auto& b) { return a.X < b.X; });
+        for (const TextPiece& piece : pieces) text += piece.Letters ? piece.Letters->Letters : "\uFFFC";
+    }
+    return text;
+}
+
+void TextBlock::Draw(Brush& brush, const Rect& area, const TextLook& look) const {
+    if (_lines.empty() || !(look.Ink.a > 0)) return;
+    if (look.Rim > 0) DrawPieces(brush, area, look, true);
+    DrawPieces(brush, area, look, false);
+}
+
+void TextBlock::AddLine(int first, int end) {
+    while (end > first && _pieces[end - 1].What == Kind::Space) --end;
+    PlacePieces(_lines.emplace_back(Line{first, end}));
+}
+
+void TextBlock::PlacePieces(Line& line) {
+    _order.resize(line.End - line.First);
+    std::iota(_order.begin(), _order.end(), line.First);
+
+    // Turning round every stretch of level 2, then every one of level 1 or more, gives the order from left to right.
+    for (const int level : {2, 1}) {
+        const auto isTurned = [&](int index) { return _pieces[index].Level >= level; };
+        for (auto start = _order.begin(); start != _order.end();) {
+            start = std::find_if(start, _order.end(), isTurned);
+            const auto end = std::find_if_not(start, _order.end(), isTurned);
+            std::reverse(start, end);
+            start = end;
+        }
+    }
+
+    for (const int index : _order) {
+        TextPiece& piece = _pieces[index];
+        piece.X = line.Width + (index > line.First ? piece.Kerning : 0);
+        line.Width = piece.X + piece.Advance;
+    }
+}
+
+void TextBlock::DrawPieces(Brush& brush, const Rect& area, const TextLook& look, bool asRim) const {
+    // Capitals stand in the middle of their line, whatever the font says of its ascent.
+    const float lineHeight = _reading.Typeface->LineHeight * look.Size;
+    const float capitals = _reading.Typeface->CapitalHeight() * look.Size;
+    const float top = area.Max().y - (area.height - Height() * look.Size) * (1 - look.Alignment.y);
+
+    float middle = top - lineHeight / 2;
+    for (const Line& line : _lines) {
+        const float left = area.x + (area.width - line.Width * look.Size) * look.Alignment.x;
+        for (const TextPiece& piece : Pieces().subspan(line.First, line.End - line.First)) {
+            const Vector2 pen{left + (piece.X + piece.Inset) * look.Size, middle - capitals / 2};
+            Colour ink = look.Ink;
+            if (piece.MarkedColour) ink = piece.MarkedColour->WithAlpha(piece.MarkedColour->a * ink.a);
+
+            if (piece.Icon && !asRim) {
+                const Rect box{pen.x, middle - look.Size / 2, (piece.Advance - 2 * piece.Inset) * look.Size, look.Size};
+                brush.DrawSprite(*piece.Icon, box, Colour::White().WithAlpha(ink.a));
+            }
+            if (!piece.Letters || piece.What == Kind::Space) continue;
+            // The rim lies under the letter too, so it has to fade faster, or a fading text turns dark.
+            const Colour colour = asRim ? look.RimColour.WithAlpha(look.RimColour.a * Square(ink.a)) : ink;
+            brush.DrawGlyph(*piece.Letters, pen, look.Size, colour, asRim ? look.Rim : 0);
+        }
+        middle -= lineHeight;
+    }
+}
+
+}  // namespace Orvane
