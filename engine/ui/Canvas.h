@@ -37,6 +37,8 @@ public:
     /// What is kept free at the edges of the screen, in units.
     static Edges SafeMargins();
 
+    /// The pixels a unit at which it is seen; 0 for a canvas that no camera sees.
+    float Scale() const;
     /// From the space of a transform on this canvas to the screen. None for a canvas that no camera sees.
     std::optional<ScreenMap> MapOf(const Transform& transform) const;
 

@@ -11,8 +11,7 @@
 namespace Orvane {
 
 /// The plate of a control: a face on a lower edge, in a rim that lies outside the rectangle.
-class ControlLook : public Asset {
-public:
+struct ControlPlate {
     Colour Face = Colour::FromRgb(0x2F6675);
     Colour Edge = Colour::FromRgb(0x193F4A);
     Colour RimColour = Colour::FromRgb(0x0A2029);
@@ -24,8 +23,11 @@ public:
     float Sink = 6;           ///< how far face and children go down while pressed
     float Whitening = 0.18f;  ///< while pressed
 
-    ORVANE_MEMBERS(ControlLook, (Asset), Face, Edge, RimColour, GreyFace, GreyText, Corner, Rim, EdgeHeight, Sink,
-                   Whitening)
+    ORVANE_MEMBERS(ControlPlate, (), Face, Edge, RimColour, GreyFace, GreyText, Corner, Rim, EdgeHeight, Sink, Whitening)
+};
+
+class ControlLook : public Asset, public ControlPlate {
+    ORVANE_MEMBERS(ControlLook, (Asset, ControlPlate))
 };
 
 class Control : public Widget, public IPointerListener {
@@ -34,7 +36,7 @@ public:
 
     /// Its own flag. A `WidgetGroup` above it can also make it grey.
     bool IsInteractable() const { return _interactable; }
-    void SetInteractable(bool interactable);
+    void SetInteractable(bool interactable) { _interactable = interactable; }
     /// Whether a press would do something now: shown, enabled and not grey.
     bool IsResponsive() const;
     bool IsPressed() const { return _pointer.has_value() && IsResponsive(); }

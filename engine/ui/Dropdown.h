@@ -35,7 +35,7 @@ public:
     void Close();
 
     void OnWake() override;
-    void OnPlayChanged(bool isInPlay) override;
+    void OnDisabled() override;
 
 protected:
     void OnTapped() override { Open(); }

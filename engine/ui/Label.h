@@ -26,9 +26,9 @@ public:
 
     /// "Fonts/Title" unless it was given another.
     Font* GetFont() const { return _font ? _font : TextBlock::DefaultFont(); }
-    void SetFont(Font* font);
+    void SetFont(Font* font) { Change(_font, font); }
     float FontSize() const { return _size; }
-    void SetFontSize(float size);
+    void SetFontSize(float size) { Change(_size, size); }
     Colour GetColour() const { return _colour; }
     void SetColour(Colour colour) { _colour = colour; }
     void SetAlpha(float alpha) { _colour.a = alpha; }
@@ -38,8 +38,8 @@ public:
     /// The direction of the text as a whole, which settles the order of words of mixed scripts.
     bool IsRightToLeft() const { return _rightToLeft; }
     void SetRightToLeft(bool rightToLeft) { _rightToLeft = rightToLeft; }
-    void SetWraps(bool wraps);
-    void SetMarkup(bool isRead);
+    void SetWraps(bool wraps) { Change(_wraps, wraps); }
+    void SetMarkup(bool isRead) { Change(_markup, isRead); }
 
     /// Null for none.
     Material* GetMaterial() const { return _ownMaterial ? _ownMaterial.get() : _material; }
@@ -49,14 +49,17 @@ public:
     /// The text as it now stands in its rectangle: lines, size, places of the letters.
     const TextBlock& Block();
 
+    /// How wide another text would be on one line of this label.
+    float WidthOf(std::string_view text) const;
+
     float ContentWidth() override;
     float ContentHeight(float width) override;
     void Draw(Brush& brush, const Rect& area) override;
 
 private:
+    TextReading Reading() const;
     TextBlock& Read();
     TextBlock& FitInto(Vector2 room);
-    void RequestLayoutIfSizeCounts();
 
     std::string _text;
     Font* _font = nullptr;

@@ -14,12 +14,12 @@ namespace Orvane {
 class SlotLayout : public Widget {
 public:
     const Edges& Padding() const { return _padding; }
-    void SetPadding(const Edges& padding);
+    void SetPadding(const Edges& padding) { Change(_padding, padding); }
     /// Where the children gather when they leave room.
     Anchor Alignment() const { return _alignment; }
-    void SetAlignment(Anchor alignment);
+    void SetAlignment(Anchor alignment) { Change(_alignment, alignment); }
 
-    bool PlacesChildren() const override { return true; }
+    bool Places(const Rectangle& child) const override;
 
 protected:
     std::vector<Rectangle*> Children();
@@ -36,7 +36,7 @@ private:
 class LineLayout : public SlotLayout {
 public:
     float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
+    void SetSpacing(float spacing) { Change(_spacing, spacing); }
 
     float ContentWidth() override;
     float ContentHeight(float width) override;
@@ -72,9 +72,9 @@ class ColumnLayout : public LineLayout {
 class GridLayout : public SlotLayout {
 public:
     Vector2 CellSize() const { return _cellSize; }
-    void SetCellSize(Vector2 size);
+    void SetCellSize(Vector2 size) { Change(_cellSize, size); }
     Vector2 Spacing() const { return _spacing; }
-    void SetSpacing(Vector2 spacing);
+    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
     /// The fixed number of columns, or else of rows; 0 when it has as many columns as fit.
     int ConstraintCount() const { return _columns > 0 ? _columns : _rows; }
     void SetColumns(int columns);

@@ -22,6 +22,7 @@
 namespace Orvane {
 
 class Canvas;
+struct ScreenMap;
 
 enum class Anchor { TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight };
 ORVANE_ENUM(Anchor, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
@@ -41,11 +42,14 @@ struct Edges {
         return Rect::FromSize(outer.Min() + Vector2{Left, Bottom}, Max(outer.Size() - Total(), Vector2::Zero()));
     }
 
+    bool operator==(const Edges&) const = default;
+
     ORVANE_MEMBERS(Edges, (), Left, Top, Right, Bottom)
     static void Describe(RulesOf<Edges>& rules);
 };
 
 /// The axes on which a rectangle is as large as what it shows: its text, its sprite, its row of children.
+/// A length that it also has is then the least.
 enum class Fit { None, Width, Height, Both };
 ORVANE_ENUM(Fit, None, Width, Height, Both)
 
@@ -80,8 +84,8 @@ public:
     Vector2 Size() { return Area().Size(); }
     void SetSize(Vector2 size);
     /// None stretches.
-    void SetWidth(std::optional<float> width);
-    void SetHeight(std::optional<float> height);
+    void SetWidth(std::optional<float> width) { SetLength(0, width); }
+    void SetHeight(std::optional<float> height) { SetLength(1, height); }
     void SetFit(Fit fit);
     /// Forgets anchors, margins, offset and size.
     void FillParent();
@@ -121,7 +125,10 @@ public:
     /// As `Area`, without bringing it up to date.
     Rect PlacedArea() const { return Rect::FromSize(-Scaled(_pivot, _placedSize), _placedSize); }
 
-    void OnPlayChanged(bool isInPlay) override;
+    /// Whether its size hangs on what it shows.
+    bool FollowsContent() const;
+
+    void OnWake() override;
 
 private:
     friend class Layout;
@@ -129,7 +136,11 @@ private:
     const WidePlacement* Wide() const;
     Vector2& ActiveOffset();
     std::optional<float>& ActiveLength(int axis);
+    void SetLength(int axis, std::optional<float> length);
     bool Fits(int axis) const;
+    bool IsInSlot() const;
+    void RequestLayout() const;
+    std::optional<ScreenMap> Map();
     float ContentWidth();
     float ContentHeight(float width);
     float WidthIn(float frameWidth);
@@ -157,6 +168,7 @@ private:
     Ref<Transform> _placedBelow;
     Vector2 _placedSize;
     Vector2 _toldSize;
+    bool _hasPlacedChildren = false;
     Event<> _onSizeChanged;
 
     ORVANE_MEMBERS(Rectangle, (Component), _anchor, _offset, _width, _height, _margins, _fit, _pivot, _anchorMin,

@@ -3,14 +3,24 @@
 #include <optional>
 
 #include "engine/base/Bounds.h"
+#include "engine/base/Matrix.h"
 
 namespace Orvane {
+
+class Camera;
 
 /// Takes points of a flat thing to pixels of the screen.
 struct ScreenMap {
     Vector2 Origin;
     Vector2 Right{1, 0};  ///< one unit along each of its axes
     Vector2 Up{0, 1};
+
+    /// For a world whose x and y are pixels.
+    static ScreenMap Of(const Matrix4& toWorld) {
+        return {toWorld.Position().XY(), toWorld.Columns[0].XYZ().XY(), toWorld.Columns[1].XYZ().XY()};
+    }
+    /// None for what lies behind the camera. In perspective it is exact at the origin only.
+    static std::optional<ScreenMap> Of(const Matrix4& toWorld, const Camera& camera);
 
     Vector2 ToScreen(Vector2 point) const { return Origin + Right * point.x + Up * point.y; }
 

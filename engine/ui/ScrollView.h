@@ -13,7 +13,7 @@ class ScrollBar;
 class ScrollView : public Widget, public IDragListener, public IWheelListener {
 public:
     /// The one it was given, else the first child; null without children.
-    Rectangle* Content();
+    Rectangle* Content() const;
 
     /// Each axis in 0..1: (0, 1) shows the content's top left, (1, 0) its bottom right.
     Vector2 Position();
@@ -33,21 +33,21 @@ public:
     void OnDragEnded(const PointerEvent& event) override;
     void OnWheel(Vector2 notches) override;
 
+    void OnWake() override;
     void OnFrame() override;
     void OnPlayChanged(bool isInPlay) override;
     void Arrange(const Rect& area) override;
-    bool PlacesChildren() const override { return false; }
+    bool Places(const Rectangle& child) const override { return &child == Content(); }
     bool CatchesPointers() const override { return true; }
     bool Clips() const override { return true; }
 
 private:
-    void Settle();
     Vector2 PlacedPosition() const;
     Vector2 ScrolledAt(Vector2 position) const;
-    void MoveTo(Vector2 scrolled, bool tells = true);
+    void MoveTo(Vector2 scrolled);
     void FollowBar(float value);
 
-    Ref<Rectangle> _content;
+    Ref<Rectangle> _content;  // a child
     Ref<ScrollBar> _bar;
     bool _horizontal = false;
     bool _vertical = true;

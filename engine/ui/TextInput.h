@@ -27,7 +27,7 @@ public:
     void Deselect() override;
 
     void OnFrame() override;
-    void OnPlayChanged(bool isInPlay) override;
+    void OnDisabled() override { Deselect(); }
     void Arrange(const Rect& area) override;
     void Draw(Brush& brush, const Rect& area) override;
     bool Clips() const override { return true; }

@@ -11,9 +11,11 @@
 
 namespace Orvane {
 
+class Brush;
 class Canvas;
 class Painter;
 class PointerRouter;
+class Rectangle;
 class SceneObject;
 class WorldLabel;
 
@@ -29,7 +31,7 @@ public:
     void UpdateLayout();
     void RequestLayout() { _needsLayout = true; }
 
-    /// The object on which a press at that pixel would land, or null.
+    /// The object on which a press at that pixel would land, or null. Layout is settled first.
     SceneObject* ObjectAt(Vector2 screenPoint);
 
     void Add(Canvas& canvas);
@@ -38,11 +40,20 @@ public:
     void Remove(WorldLabel& label);
 
 private:
+    struct Watched {
+        Ref<SceneObject> Parent;
+        std::uint32_t ChildrenStamp = 0;
+    };
+
+    bool NeedsLayout() const;
     void LayOut();
     void Draw(Painter& painter);
+    void DrawWorldLabels(Brush& brush);
     std::vector<Canvas*> CanvasesFromBottom() const;
 
     std::vector<Ref<Canvas>> _canvases;
+    std::vector<Watched> _watched;
+    std::vector<Ref<Rectangle>> _resized;
     std::vector<WorldLabel*> _worldLabels;
     std::uint64_t _worldLabelsShown = 0;
     std::unique_ptr<PointerRouter> _router;

@@ -3,6 +3,7 @@
 // What all components that live on a canvas share. A widget answers and takes values from its authored members alone:
 // it need never have woken. It is drawn before its children, and they in their order, so the last one is on top.
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/Rectangle.h"
 
 namespace Orvane {
@@ -11,7 +12,7 @@ class Brush;
 
 class Widget : public Component {
 public:
-    Rectangle& GetRectangle();
+    Rectangle& GetRectangle() const { return Rectangle::Of(GetObject()); }
 
     /// The room that what it shows would like, for fitting and for rows and columns.
     virtual float ContentWidth() { return 0; }
@@ -19,8 +20,8 @@ public:
 
     /// Called by layout when the widget's own rectangle is settled and those of its children are not yet.
     virtual void Arrange(const Rect& /*area*/) {}
-    /// Whether `Arrange` puts the children into slots; else they go by their anchors.
-    virtual bool PlacesChildren() const { return false; }
+    /// Whether `Arrange` puts this child into a slot; else it goes by its anchor.
+    virtual bool Places(const Rectangle& /*child*/) const { return false; }
 
     /// What is changed on the brush's `Style` holds for the object's later components and all below it.
     virtual void Draw(Brush& /*brush*/, const Rect& /*area*/) {}
@@ -37,7 +38,22 @@ public:
 protected:
     /// To be called when something has changed that may move or resize a rectangle.
     void RequestLayout() const;
+    /// Sets a member of that kind.
+    template <class T>
+    void Change(T& member, const std::type_identity_t<T>& value) {
+        if (member == value) return;
+        member = value;
+        RequestLayout();
+    }
 };
+
+/// Visits the enabled widgets of an object, shown or not, in their order.
+template <class Visit>
+void ForEachWidget(const SceneObject& object, Visit&& visit) {
+    object.ForEachComponent<Widget>([&](Widget& widget) {
+        if (widget.IsEnabled()) visit(widget);
+    });
+}
 
 /// Fades or switches off everything on and below its object.
 class WidgetGroup : public Widget {

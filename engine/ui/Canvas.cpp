@@ -1,0 +1,76 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+
+#include "engine/base/Global.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScreenMap.h"
+#include "engine/ui/UiSystem.h"
+
+namespace Orvane {
+namespace {
+
+/// From this height over width on, a phone is taken to have a notch and a bar for gestures.
+constexpr float k_tallScreen = 1.9f;
+
+}  // namespace
+
+Camera* Canvas::GetCamera() const {
+    return _camera ? _camera.Get() : Camera::Main();
+}
+
+void Canvas::SetCamera(Camera* camera) {
+    _camera = camera;
+}
+
+float Canvas::PixelsPerUnit() {
+    return std::min(Screen::Width(), Screen::Height()) / UnitsAcross;
+}
+
+Vector2 Canvas::ScreenSizeInUnits() {
+    return Screen::Size().ToFloats() / PixelsPerUnit();
+}
+
+bool Canvas::IsScreenWide() {
+    return Screen::Width() > Screen::Height();
+}
+
+Edges Canvas::SafeMargins() {
+    if (IsScreenWide()) return {72, 16, 72, 24};
+    return 1 / Screen::Aspect() > k_tallScreen ? Edges{24, 72, 24, 56} : Edges{24, 20, 24, 24};
+}
+
+float Canvas::Scale() const {
+    if (Space == CanvasSpace::Screen) return PixelsPerUnit();
+    const Camera* camera = GetCamera();
+    return camera ? camera->PixelsPerMetre(GetTransform().Position()) / UnitsPerMetre : 0;
+}
+
+std::optional<ScreenMap> Canvas::MapOf(const Transform& transform) const {
+    const Matrix4 toWorld = transform.LocalToWorld();
+    if (Space == CanvasSpace::Screen) return ScreenMap::Of(toWorld);
+
+    const Camera* camera = GetCamera();
+    if (!camera) return std::nullopt;
+    if (!FacesCamera) return ScreenMap::Of(toWorld, *camera);
+
+    const Vector3 pivot = GetTransform().Position();
+    const Quaternion turn = camera->GetTransform().Rotation() * GetTransform().Rotation().Inverse();
+    return ScreenMap::Of(Matrix4::Compose(pivot - turn * pivot, turn, Vector3::One()) * toWorld, *camera);
+}
+
+void Canvas::OnWake() {
+    Layout::Settle(GetRectangle());
+    Layout::SettleBelow(GetRectangle());
+}
+
+void Canvas::OnPlayChanged(bool isInPlay) {
+    if (isInPlay)
+        Global<UiSystem>().Add(*this);
+    else if (UiSystem* ui = GlobalIfMade<UiSystem>())
+        ui->Remove(*this);
+}
+
+}  // namespace Orvane

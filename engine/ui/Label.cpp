@@ -1,0 +1,64 @@
+#include "engine/ui/Label.h"
+
+#include "engine/ui/Brush.h"
+
+namespace Orvane {
+
+void Label::SetText(std::string_view text) {
+    if (text == _text) return;
+    _text = text;
+    if (IsInPlay() && GetRectangle().FollowsContent()) RequestLayout();
+}
+
+void Label::SetMaterial(Material* material) {
+    if (material == GetMaterial()) return;
+    _material = material;
+    _ownMaterial = nullptr;
+}
+
+void Label::SetMaterial(std::shared_ptr<Material> material) {
+    _material = nullptr;
+    _ownMaterial = std::move(material);
+}
+
+const TextBlock& Label::Block() {
+    return FitInto(GetRectangle().Size());
+}
+
+float Label::WidthOf(std::string_view text) const {
+    TextBlock block;
+    block.Read(text, Reading());
+    return block.UnbrokenWidth() * _size;
+}
+
+float Label::ContentWidth() {
+    return Read().UnbrokenWidth() * _size;
+}
+
+float Label::ContentHeight(float width) {
+    const TextBlock& block = FitInto({width, Infinity});
+    return block.Height() * block.FittedSize();
+}
+
+void Label::Draw(Brush& brush, const Rect& area) {
+    if (_text.empty()) return;
+    const TextBlock& block = FitInto(area.Size());
+    brush.Stroke.Finish = GetMaterial();
+    block.Draw(brush, area, {block.FittedSize(), PointOf(_alignment), _colour, _rim, _rimColour});
+}
+
+TextReading Label::Reading() const {
+    return {GetFont(), _markup, _equalDigits, _rightToLeft};
+}
+
+TextBlock& Label::Read() {
+    _block.Read(_text, Reading());
+    return _block;
+}
+
+TextBlock& Label::FitInto(Vector2 room) {
+    Read().Fit(room, _size, _minSize, _wraps);
+    return _block;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,93 @@
+#include "engine/ui/Picture.h"
+
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Brush.h"
+
+namespace Orvane {
+namespace {
+
+/// The part of `area` from its lower end along an axis, or from its upper one.
+Rect Portion(const Rect& area, int axis, float length, bool isReversed) {
+    Vector2 size = area.Size();
+    size[axis] = length;
+    return Rect::FromSize(isReversed ? area.Max() - size : area.Min(), size);
+}
+
+bool IsSliced(const Sprite& sprite) {
+    return sprite.Border != Vector4::Zero();
+}
+
+}  // namespace
+
+void Picture::SetSprite(Sprite* sprite) {
+    if (std::exchange(_sprite, sprite) != sprite && IsInPlay() && GetRectangle().FollowsContent()) RequestLayout();
+}
+
+void Picture::SetFillMode(FillMode mode, bool isReversed) {
+    _fillMode = mode;
+    _fillReversed = isReversed;
+}
+
+void Picture::SetShape(float corner, float rim) {
+    _corner = corner;
+    _rim = rim;
+}
+
+void Picture::SetMaterial(Material* material) {
+    if (material == GetMaterial()) return;
+    _material = material;
+    _ownMaterial = nullptr;
+}
+
+void Picture::SetMaterial(std::shared_ptr<Material> material) {
+    _material = nullptr;
+    _ownMaterial = std::move(material);
+}
+
+Material& Picture::OwnMaterial() {
+    if (!_ownMaterial || _ownMaterial.use_count() > 1)
+        _ownMaterial = GetMaterial() ? GetMaterial()->Copy() : std::make_shared<Material>();
+    return *_ownMaterial;
+}
+
+float Picture::ContentWidth() {
+    return _sprite && !IsSliced(*_sprite) ? _sprite->SizeInUnits().x : 0;
+}
+
+float Picture::ContentHeight(float) {
+    return _sprite && !IsSliced(*_sprite) ? _sprite->SizeInUnits().y : 0;
+}
+
+void Picture::Draw(Brush& brush, const Rect& area) {
+    if (!(_fill > 0)) return;
+
+    Rect shown = ShownArea(area);
+    brush.Stroke.Finish = GetMaterial();
+    if (_fill < 1 && _fillMode == FillMode::Bar) {
+        // Shorter than it is high it would lose its shape; from there on it shrinks as a whole.
+        const float length = shown.width * _fill, height = std::min(shown.height, length);
+        shown = Portion({shown.x, shown.Centre().y - height / 2, shown.width, height}, 0, length, _fillReversed);
+    } else if (_fill < 1 && _fillMode == FillMode::Radial) {
+        brush.Stroke.Window = shown.Grown(_rim);
+        brush.Stroke.Slice = _fillReversed ? -_fill : _fill;
+    } else if (_fill < 1) {
+        const int axis = _fillMode == FillMode::Horizontal ? 0 : 1;
+        const Rect whole = shown.Grown(_rim);
+        brush.Stroke.Window = Portion(whole, axis, whole.Size()[axis] * _fill, _fillReversed);
+    }
+
+    if (_sprite) return brush.DrawSprite(*_sprite, shown, _colour);
+    if (_rim > 0)
+        brush.DrawPlate(shown.Grown(_rim), _rimColour.WithAlpha(_rimColour.a * _colour.a), _corner > 0 ? _corner + _rim : 0);
+    brush.DrawPlate(shown, _colour, _corner);
+}
+
+Rect Picture::ShownArea(const Rect& area) const {
+    if (!_sprite || !_keepsAspect || IsSliced(*_sprite)) return area;
+    const Vector2 natural = _sprite->Size();
+    const Vector2 size = natural * std::min(area.width / natural.x, area.height / natural.y);
+    return Rect::FromSize(area.Centre() - size / 2, size);
+}
+
+}  // namespace Orvane

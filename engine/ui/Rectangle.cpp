@@ -1,0 +1,238 @@
+#include "engine/ui/Rectangle.h"
+
+#include <algorithm>
+
+#include "engine/base/Global.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScreenMap.h"
+#include "engine/ui/UiSystem.h"
+
+namespace Orvane {
+
+Rectangle& Rectangle::Of(SceneObject& object) {
+    if (Rectangle* rectangle = object.GetComponent<Rectangle>()) return *rectangle;
+    // Whoever asks for it is about to place it, so waking has nothing to do.
+    return object.AddComponent<Rectangle>([](Rectangle& it) { it._hasPlacedChildren = true; });
+}
+
+Anchor Rectangle::GetAnchor() const {
+    return Wide() ? _wide->Anchor.value_or(_anchor) : _anchor;
+}
+
+void Rectangle::SetAnchor(Anchor anchor) {
+    if (anchor == GetAnchor()) return;
+    (Wide() && _wide->Anchor ? *_wide->Anchor : _anchor) = anchor;
+    RequestLayout();
+}
+
+void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
+    if (min == _anchorMin && max == _anchorMax) return;
+    _anchorMin = min;
+    _anchorMax = max;
+    RequestLayout();
+}
+
+void Rectangle::SetMargins(const Edges& margins) {
+    if (std::exchange(_margins, margins) != margins) RequestLayout();
+}
+
+Vector2 Rectangle::Offset() {
+    if (_placedBelow != GetTransform().Parent()) Layout::Settle(*this);
+    return ActiveOffset() + GetTransform().LocalPosition().XY() - _placedAt;
+}
+
+// An offset moves nothing else, so what follows a target in every frame needs no layout.
+void Rectangle::SetOffset(Vector2 offset) {
+    _placedAt += offset - std::exchange(ActiveOffset(), offset);
+    GetTransform().SetLocalPosition(Vector3::FromXY(_placedAt));
+}
+
+void Rectangle::SetSize(Vector2 size) {
+    SetWidth(size.x);
+    SetHeight(size.y);
+}
+
+void Rectangle::SetFit(Fit fit) {
+    if (std::exchange(_fit, fit) != fit) RequestLayout();
+}
+
+void Rectangle::FillParent() {
+    _wide = std::nullopt;
+    _width = _height = std::nullopt;
+    _fit = Fit::None;
+    _margins = {};
+    SetAnchors({0, 0}, {1, 1});
+    SetOffset({});
+    RequestLayout();
+}
+
+void Rectangle::SetPivot(Vector2 pivot) {
+    if (std::exchange(_pivot, pivot) != pivot) RequestLayout();
+}
+
+float Rectangle::Rotation() const {
+    return Repeat(SignedAngle(Vector2::Right(), (GetTransform().LocalRotation() * Vector3::Right()).XY()), 360);
+}
+
+void Rectangle::SetRotation(float degrees) {
+    GetTransform().SetLocalRotation(Quaternion::FromEuler({0, 0, degrees}));
+}
+
+void Rectangle::SetGrow(float share) {
+    if (std::exchange(_grow, share) != share) RequestLayout();
+}
+
+void Rectangle::SetIgnoresLayout(bool ignores) {
+    if (std::exchange(_ignoresLayout, ignores) != ignores) RequestLayout();
+}
+
+Rect Rectangle::Area() {
+    Layout::Settle(*this);
+    return PlacedArea();
+}
+
+Rect Rectangle::ScreenArea() {
+    const std::optional<ScreenMap> map = Map();
+    return map ? map->ToScreen(PlacedArea()) : Rect{};
+}
+
+std::optional<Vector2> Rectangle::FromScreen(Vector2 screenPoint) {
+    const std::optional<ScreenMap> map = Map();
+    return map ? map->FromScreen(screenPoint) : std::nullopt;
+}
+
+bool Rectangle::ContainsScreenPoint(Vector2 screenPoint) {
+    const std::optional<Vector2> point = FromScreen(screenPoint);
+    return point && PlacedArea().Contains(*point);
+}
+
+Canvas* Rectangle::GetCanvas() const {
+    Canvas* outermost = nullptr;
+    for (const SceneObject* object = &GetObject(); object; object = object->Parent()) {
+        if (Canvas* canvas = object->GetComponent<Canvas>()) outermost = canvas;
+    }
+    return outermost;
+}
+
+float Rectangle::WantedWidth() {
+    const std::optional<float> width = ActiveLength(0);
+    return (width && !Fits(0) ? *width : std::max(ContentWidth(), width.value_or(0))) + _margins.Total().x;
+}
+
+float Rectangle::WantedHeight(float slotWidth) {
+    const std::optional<float> height = ActiveLength(1);
+    if (height && !Fits(1)) return *height + _margins.Total().y;
+    return std::max(ContentHeight(WidthIn(slotWidth)), height.value_or(0)) + _margins.Total().y;
+}
+
+void Rectangle::PlaceInSlot(const Rect& slot, Vector2 alignment) {
+    MoveTo(Resize(slot, GetAnchor() == Anchor::Centre ? alignment : PointOf(GetAnchor())), true);
+}
+
+bool Rectangle::FollowsContent() const {
+    return _fit != Fit::None || (!(_width && _height) && IsInSlot());
+}
+
+// Components that wake after this one may read the transforms on and below their object.
+void Rectangle::OnWake() {
+    RequestLayout();
+    const SceneObject* parent = GetObject().Parent();
+    const Rectangle* above = parent ? parent->GetComponent<Rectangle>() : nullptr;
+    if (_hasPlacedChildren || !above || IsInSlot()) return;
+    Layout::Settle(*this);
+    Layout::SettleBelow(*this);
+}
+
+const WidePlacement* Rectangle::Wide() const {
+    return _wide && Canvas::IsScreenWide() ? &*_wide : nullptr;
+}
+
+Vector2& Rectangle::ActiveOffset() {
+    return Wide() && _wide->Offset ? *_wide->Offset : _offset;
+}
+
+std::optional<float>& Rectangle::ActiveLength(int axis) {
+    if (Wide()) {
+        std::optional<float>& wide = axis == 0 ? _wide->Width : _wide->Height;
+        if (wide) return wide;
+    }
+    return axis == 0 ? _width : _height;
+}
+
+void Rectangle::SetLength(int axis, std::optional<float> length) {
+    if (std::exchange(ActiveLength(axis), length) != length) RequestLayout();
+}
+
+bool Rectangle::Fits(int axis) const {
+    return _fit == Fit::Both || _fit == (axis == 0 ? Fit::Width : Fit::Height);
+}
+
+bool Rectangle::IsInSlot() const {
+    bool isInSlot = false;
+    if (const SceneObject* parent = GetObject().Parent())
+        ForEachWidget(*parent, [&](const Widget& widget) { isInSlot |= widget.Places(*this); });
+    return isInSlot;
+}
+
+void Rectangle::RequestLayout() const {
+    if (HasObject() && GetObject().IsActive()) Global<UiSystem>().RequestLayout();
+}
+
+std::optional<ScreenMap> Rectangle::Map() {
+    Layout::Settle(*this);
+    const Canvas* canvas = GetCanvas();
+    return canvas ? canvas->MapOf(GetTransform()) : ScreenMap::Of(GetTransform().LocalToWorld());
+}
+
+float Rectangle::ContentWidth() {
+    float width = 0;
+    ForEachWidget(GetObject(), [&](Widget& widget) { width = std::max(width, widget.ContentWidth()); });
+    return width;
+}
+
+float Rectangle::ContentHeight(float width) {
+    float height = 0;
+    ForEachWidget(GetObject(), [&](Widget& widget) { height = std::max(height, widget.ContentHeight(width)); });
+    return height;
+}
+
+float Rectangle::WidthIn(float frameWidth) {
+    return std::max((ActiveLength(0) || Fits(0) ? WantedWidth() : frameWidth) - _margins.Total().x, 0.f);
+}
+
+void Rectangle::PlaceInParent(Rect parentArea) {
+    if (_inSafeArea) parentArea = Canvas::SafeMargins().Inside(parentArea);
+    const Rect frame = Rect::FromCorners(parentArea.Min() + Scaled(_anchorMin, parentArea.Size()),
+                                         parentArea.Min() + Scaled(_anchorMax, parentArea.Size()));
+    MoveTo(Resize(frame, PointOf(GetAnchor())), false);
+}
+
+/// Returns the place of the pivot.
+Vector2 Rectangle::Resize(const Rect& frame, Vector2 alignment) {
+    const float height = ActiveLength(1) || Fits(1) ? WantedHeight(frame.width) : frame.height;
+    _placedSize = {WidthIn(frame.width), std::max(height - _margins.Total().y, 0.f)};
+
+    const Vector2 spare = frame.Size() - _margins.Total() - _placedSize;
+    const Vector2 corner = frame.Min() + Vector2{_margins.Left, _margins.Bottom} + Scaled(spare, alignment);
+    return corner + Scaled(_pivot, _placedSize) + ActiveOffset();
+}
+
+void Rectangle::MoveTo(Vector2 place, bool isInSlot) {
+    Transform& transform = GetTransform();
+    const Vector3 now = transform.LocalPosition();
+    const bool hasNewParent = _placedBelow != transform.Parent();
+    if (!hasNewParent && place == _placedAt) return;
+
+    // What code or a clip has moved keeps its distance from its place. Under a new parent it stays where it was put.
+    // Only a slot takes it back.
+    const bool wasMoved = !isInSlot && SquaredDistance(now.XY(), _placedAt) > 1e-6f;
+    if (!wasMoved)
+        transform.SetLocalPosition(Vector3::FromXY(place));
+    else if (!hasNewParent)
+        transform.SetLocalPosition(now + Vector3::FromXY(place - _placedAt));
+    _placedAt = place;
+    _placedBelow = transform.Parent();
+}
+
+}  // namespace Orvane

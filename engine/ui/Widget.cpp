@@ -1,0 +1,22 @@
+#include "engine/ui/Widget.h"
+
+#include "engine/base/Global.h"
+#include "engine/ui/Brush.h"
+#include "engine/ui/UiSystem.h"
+
+namespace Orvane {
+
+void Widget::OnPlayChanged(bool) {
+    if (UiSystem* ui = GlobalIfMade<UiSystem>()) ui->RequestLayout();
+}
+
+void Widget::RequestLayout() const {
+    if (IsInPlay()) Global<UiSystem>().RequestLayout();
+}
+
+void WidgetGroup::Draw(Brush& brush, const Rect&) {
+    brush.Style.Alpha *= Clamp01(Alpha);
+    brush.Style.IsInteractable &= Interactable;
+}
+
+}  // namespace Orvane
