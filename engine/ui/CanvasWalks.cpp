@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Painter.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 
@@ -77,7 +77,7 @@ private:
 
     const Canvas& _root;
     Painter& _painter;
-    Brush _brush;
+    WidgetBrush _brush;
     float _scale = _root.Scale();
 };
 

@@ -1,13 +1,13 @@
 #include "engine/ui/Control.h"
 
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {
 
 constexpr ControlPlate k_usualPlate;
 
-void DrawPlate(Brush& brush, const Rect& area, const ControlPlate& look, bool isGrey, float sink, float whitening) {
+void DrawPlate(WidgetBrush& brush, const Rect& area, const ControlPlate& look, bool isGrey, float sink, float whitening) {
     const Rect body{area.x, area.y, area.width, area.height - sink};
     const float edge = isGrey ? 0 : std::max(look.EdgeHeight - sink, 0.f);
     const Colour face = isGrey ? look.GreyFace : Lerp(look.Face, Colour::White(), whitening);
@@ -42,7 +42,7 @@ void Control::OnPointerUp(const PointerEvent& event) {
     if (event.IsInside && !event.IsCancelled && IsResponsive()) OnTapped();
 }
 
-void Control::Draw(Brush& brush, const Rect& area) {
+void Control::Draw(WidgetBrush& brush, const Rect& area) {
     const ControlPlate& look = _look ? *_look : k_usualPlate;
     const bool isGrey = !_interactable || !brush.Style.IsInteractable;
     const bool sinks = IsPressed() && SinksWhenPressed();

@@ -49,7 +49,7 @@ public:
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
     bool CatchesPointers() const override { return true; }
     virtual bool WidensTouchArea() const { return true; }
 

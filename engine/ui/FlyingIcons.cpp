@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/Sprite.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {
@@ -29,7 +29,7 @@ void FlyingIcons::OnFrame() {
     }
 }
 
-void FlyingIcons::Draw(Brush& brush, const Rect&) {
+void FlyingIcons::Draw(WidgetBrush& brush, const Rect&) {
     if (!Icon || _ages.empty()) return;
     const Vector2 goal = _target ? GetTransform().PointToLocal(_target->Position()).XY() : Vector2{};
     const ScreenMap map = brush.Map();

@@ -32,7 +32,7 @@ public:
     Event<>& OnFinished() { return _onFinished; }
 
     void OnFrame() override;
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
 
 private:
     Ref<Transform> _target;

@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
-#include "engine/ui/Brush.h"
+#include "engine/render/Material.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 
@@ -12,13 +13,13 @@ void Label::SetText(std::string_view text) {
 
 void Label::SetMaterial(Material* material) {
     if (material == GetMaterial()) return;
-    _material = material;
-    _ownMaterial = nullptr;
+    _heldMaterial = material ? material->weak_from_this().lock() : nullptr;  // a copy is kept alive
+    _material = _heldMaterial ? nullptr : material;
 }
 
 void Label::SetMaterial(std::shared_ptr<Material> material) {
     _material = nullptr;
-    _ownMaterial = std::move(material);
+    _heldMaterial = std::move(material);
 }
 
 const TextBlock& Label::Block() {
@@ -40,7 +41,7 @@ float Label::ContentHeight(float width) {
     return block.Height() * block.FittedSize();
 }
 
-void Label::Draw(Brush& brush, const Rect& area) {
+void Label::Draw(WidgetBrush& brush, const Rect& area) {
     if (_text.empty()) return;
     const TextBlock& block = FitInto(area.Size());
     brush.Stroke.Finish = GetMaterial();

@@ -42,7 +42,7 @@ public:
     void SetMarkup(bool isRead) { Change(_markup, isRead); }
 
     /// Null for none.
-    Material* GetMaterial() const { return _ownMaterial ? _ownMaterial.get() : _material; }
+    Material* GetMaterial() const { return _heldMaterial ? _heldMaterial.get() : _material; }
     void SetMaterial(Material* material);
     void SetMaterial(std::shared_ptr<Material> material);
 
@@ -54,7 +54,7 @@ public:
 
     float ContentWidth() override;
     float ContentHeight(float width) override;
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
 
 private:
     TextReading Reading() const;
@@ -74,7 +74,7 @@ private:
     bool _markup = true;
     bool _rightToLeft = false;
     Material* _material = nullptr;
-    std::shared_ptr<Material> _ownMaterial;
+    std::shared_ptr<Material> _heldMaterial;
     TextBlock _block;
 
     ORVANE_MEMBERS(Label, (Widget), _text, _font, _size, _minSize, _colour, _rim, _rimColour, _alignment, _wraps,

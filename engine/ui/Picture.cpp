@@ -2,7 +2,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {
@@ -36,19 +36,21 @@ void Picture::SetShape(float corner, float rim) {
 
 void Picture::SetMaterial(Material* material) {
     if (material == GetMaterial()) return;
-    _material = material;
-    _ownMaterial = nullptr;
+    _heldMaterial = material ? material->weak_from_this().lock() : nullptr;  // a copy is kept alive
+    _material = _heldMaterial ? nullptr : material;
+    _isMaterialOwn = false;
 }
 
 void Picture::SetMaterial(std::shared_ptr<Material> material) {
     _material = nullptr;
-    _ownMaterial = std::move(material);
+    _heldMaterial = std::move(material);
+    _isMaterialOwn = false;
 }
 
 Material& Picture::OwnMaterial() {
-    if (!_ownMaterial || _ownMaterial.use_count() > 1)
-        _ownMaterial = GetMaterial() ? GetMaterial()->Copy() : std::make_shared<Material>();
-    return *_ownMaterial;
+    if (!std::exchange(_isMaterialOwn, true))
+        _heldMaterial = (GetMaterial() ? *GetMaterial() : Material::Default(Shader::Sprite)).Copy();
+    return *_heldMaterial;
 }
 
 float Picture::ContentWidth() {
@@ -59,7 +61,7 @@ float Picture::ContentHeight(float) {
     return _sprite && !IsSliced(*_sprite) ? _sprite->SizeInUnits().y : 0;
 }
 
-void Picture::Draw(Brush& brush, const Rect& area) {
+void Picture::Draw(WidgetBrush& brush, const Rect& area) {
     if (!(_fill > 0)) return;
 
     Rect shown = ShownArea(area);

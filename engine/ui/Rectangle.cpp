@@ -3,12 +3,27 @@
 #include <algorithm>
 
 #include "engine/base/Global.h"
+#include "engine/json/Json.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScreenMap.h"
 #include "engine/ui/UiSystem.h"
 
 namespace Orvane {
+
+void Edges::Describe(RulesOf<Edges>& rules) {
+    rules.ShortForm([](JsonReader& reader, Edges& edges) {
+        std::vector<float> numbers(1);
+        if (reader.Token() == JsonToken::StartArray)
+            reader.Read(numbers);
+        else
+            reader.Read(numbers.front());
+
+        const std::size_t count = numbers.size();
+        if (count != 1 && count != 2 && count != 4) reader.Fail("edges are one, two or four numbers");
+        edges = {numbers[0], numbers[1 % count], numbers[2 % count], numbers[3 % count]};
+    });
+}
 
 Rectangle& Rectangle::Of(SceneObject& object) {
     if (Rectangle* rectangle = object.GetComponent<Rectangle>()) return *rectangle;
@@ -76,7 +91,7 @@ float Rectangle::Rotation() const {
 }
 
 void Rectangle::SetRotation(float degrees) {
-    GetTransform().SetLocalRotation(Quaternion::FromEuler({0, 0, degrees}));
+    GetTransform().SetLocalRotation(Quaternion::Euler(0, 0, degrees));
 }
 
 void Rectangle::SetGrow(float share) {

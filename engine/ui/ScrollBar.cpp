@@ -1,6 +1,6 @@
 #include "engine/ui/ScrollBar.h"
 
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {
@@ -35,7 +35,7 @@ void ScrollBar::OnDrag(const PointerEvent& event) {
     if (travel > 0) SetValue(((*point - area.Min())[_vertical] - _grip) / travel);
 }
 
-void ScrollBar::Draw(Brush& brush, const Rect& area) {
+void ScrollBar::Draw(WidgetBrush& brush, const Rect& area) {
     if (_handleShare >= 1) return;
     if (!IsInteractable() || !brush.Style.IsInteractable) brush.Style.Grey = Colour::Grey();
     brush.DrawPlate(area, _trackColour, Infinity);

@@ -22,7 +22,7 @@ public:
     bool OnDragBegan(const PointerEvent&) override { return IsPressed(); }
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnded(const PointerEvent&) override {}
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
     bool CatchesPointers() const override { return _handleShare < 1; }
     bool WidensTouchArea() const override { return false; }
 

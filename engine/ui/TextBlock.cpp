@@ -5,7 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/render/Font.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/TextPieces.h"
 
 namespace Orvane {
@@ -101,7 +101,7 @@ std::string TextBlock::VisibleText() const {
     return text;
 }
 
-void TextBlock::Draw(Brush& brush, const Rect& area, const TextLook& look) const {
+void TextBlock::Draw(WidgetBrush& brush, const Rect& area, const TextLook& look) const {
     if (_lines.empty() || !(look.Ink.a > 0)) return;
     if (look.Rim > 0) DrawPieces(brush, area, look, true);
     DrawPieces(brush, area, look, false);
@@ -134,7 +134,7 @@ void TextBlock::PlacePieces(Line& line) {
     }
 }
 
-void TextBlock::DrawPieces(Brush& brush, const Rect& area, const TextLook& look, bool asRim) const {
+void TextBlock::DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook& look, bool asRim) const {
     // Capitals stand in the middle of their line, whatever the font says of its ascent.
     const float lineHeight = _reading.Typeface->LineHeight * look.Size;
     const float capitals = _reading.Typeface->CapitalHeight() * look.Size;

@@ -15,7 +15,7 @@
 
 namespace Orvane {
 
-class Brush;
+class WidgetBrush;
 class Font;
 class Sprite;
 struct Glyph;
@@ -77,7 +77,7 @@ public:
     /// The letters as they are seen from left to right, with a line feed between lines.
     std::string VisibleText() const;
 
-    void Draw(Brush& brush, const Rect& area, const TextLook& look) const;
+    void Draw(WidgetBrush& brush, const Rect& area, const TextLook& look) const;
 
 private:
     struct FitRequest {
@@ -90,7 +90,7 @@ private:
 
     void AddLine(int first, int end);
     void PlacePieces(Line& line);
-    void DrawPieces(Brush& brush, const Rect& area, const TextLook& look, bool asRim) const;
+    void DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook& look, bool asRim) const;
 
     std::string _text;
     TextReading _reading;

@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Label.h"
 
 namespace Orvane {
@@ -74,7 +74,7 @@ void TextInput::Arrange(const Rect&) {
     ShowText();
 }
 
-void TextInput::Draw(Brush& brush, const Rect& area) {
+void TextInput::Draw(WidgetBrush& brush, const Rect& area) {
     Control::Draw(brush, area);
     if (!_isEditing || !_label || Repeat(Clock::UnscaledTime(), 1) > 0.6f) return;
 

@@ -29,7 +29,7 @@ public:
     void OnFrame() override;
     void OnDisabled() override { Deselect(); }
     void Arrange(const Rect& area) override;
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
     bool Clips() const override { return true; }
 
 protected:

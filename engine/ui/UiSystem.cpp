@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasWalks.h"
 #include "engine/ui/Layout.h"
@@ -120,12 +120,12 @@ void UiSystem::Draw(Painter& painter) {
     const std::vector<Canvas*> canvases = CanvasesFromBottom();
     auto canvas = canvases.begin();
     for (; canvas != canvases.end() && !LayerOf(**canvas).IsOnScreen; ++canvas) DrawCanvas(**canvas, painter);
-    Brush brush(painter);
+    WidgetBrush brush(painter);
     DrawWorldLabels(brush);
     for (; canvas != canvases.end(); ++canvas) DrawCanvas(**canvas, painter);
 }
 
-void UiSystem::DrawWorldLabels(Brush& brush) {
+void UiSystem::DrawWorldLabels(WidgetBrush& brush) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
 

@@ -11,7 +11,7 @@
 
 namespace Orvane {
 
-class Brush;
+class WidgetBrush;
 class Canvas;
 class Painter;
 class PointerRouter;
@@ -48,7 +48,7 @@ private:
     bool NeedsLayout() const;
     void LayOut();
     void Draw(Painter& painter);
-    void DrawWorldLabels(Brush& brush);
+    void DrawWorldLabels(WidgetBrush& brush);
     std::vector<Canvas*> CanvasesFromBottom() const;
 
     std::vector<Ref<Canvas>> _canvases;

@@ -1,7 +1,7 @@
 #include "engine/ui/Widget.h"
 
 #include "engine/base/Global.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/UiSystem.h"
 
 namespace Orvane {
@@ -14,7 +14,7 @@ void Widget::RequestLayout() const {
     if (IsInPlay()) Global<UiSystem>().RequestLayout();
 }
 
-void WidgetGroup::Draw(Brush& brush, const Rect&) {
+void WidgetGroup::Draw(WidgetBrush& brush, const Rect&) {
     brush.Style.Alpha *= Clamp01(Alpha);
     brush.Style.IsInteractable &= Interactable;
 }

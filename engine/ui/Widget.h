@@ -8,7 +8,7 @@
 
 namespace Orvane {
 
-class Brush;
+class WidgetBrush;
 
 class Widget : public Component {
 public:
@@ -24,7 +24,7 @@ public:
     virtual bool Places(const Rectangle& /*child*/) const { return false; }
 
     /// What is changed on the brush's `Style` holds for the object's later components and all below it.
-    virtual void Draw(Brush& /*brush*/, const Rect& /*area*/) {}
+    virtual void Draw(WidgetBrush& /*brush*/, const Rect& /*area*/) {}
 
     /// Whether a press on its rectangle stops here instead of reaching what lies beneath.
     virtual bool CatchesPointers() const { return false; }
@@ -33,7 +33,7 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(Widget, (Component))
+    ORVANE_MEMBERS(Widget, ())
 
 protected:
     /// To be called when something has changed that may move or resize a rectangle.
@@ -62,7 +62,7 @@ public:
     bool Interactable = true;    ///< false: the controls are grey
     bool BlocksPointers = true;  ///< false: presses go through
 
-    void Draw(Brush& brush, const Rect& area) override;
+    void Draw(WidgetBrush& brush, const Rect& area) override;
 
     ORVANE_MEMBERS(WidgetGroup, (Widget), Alpha, Interactable, BlocksPointers)
 };

@@ -3,7 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/UiSystem.h"
 
 namespace Orvane {
@@ -15,7 +15,7 @@ void WorldLabel::OnPlayChanged(bool isInPlay) {
         ui->Remove(*this);
 }
 
-void WorldLabel::Draw(Brush& brush, const Camera& camera) {
+void WorldLabel::Draw(WidgetBrush& brush, const Camera& camera) {
     const Transform& transform = GetTransform();
     const Vector3 place = transform.Position();
     const Quaternion facing = (_facesCamera ? camera.GetTransform() : transform).Rotation();

@@ -33,7 +33,7 @@ public:
 private:
     friend class UiSystem;
 
-    void Draw(Brush& brush, const Camera& camera);
+    void Draw(WidgetBrush& brush, const Camera& camera);
 
     std::string _text;
     Font* _font = nullptr;
@@ -47,7 +47,7 @@ private:
     int _place = -1;              // in the list of those that are shown
     std::uint64_t _shownAs = 0;  // the latest is on top
 
-    ORVANE_MEMBERS(WorldLabel, (Component), _text, _font, _size, _colour, _rim, _rimColour, _facesCamera)
+    ORVANE_MEMBERS(WorldLabel, (), _text, _font, _size, _colour, _rim, _rimColour, _facesCamera)
 };
 
 }  // namespace Orvane

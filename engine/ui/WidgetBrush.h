@@ -33,12 +33,12 @@ struct BrushStroke {
     float Slice = 1;             ///< of the pie around the window's middle, from the top; below zero anticlockwise
 };
 
-class Brush {
+class WidgetBrush {
 public:
     BrushStyle Style;
     BrushStroke Stroke;
 
-    explicit Brush(Painter& painter) : _painter(painter) {}
+    explicit WidgetBrush(Painter& painter) : _painter(painter) {}
 
     /// `restingScale` is the pixels a unit at which the widget is seen while nothing makes it grow or shrink.
     void MoveTo(const ScreenMap& map, float restingScale);

@@ -1,4 +1,4 @@
-#include "engine/ui/Brush.h"
+#include "engine/ui/WidgetBrush.h"
 
 #include <algorithm>
 #include <array>
@@ -13,6 +13,17 @@ namespace {
 
 constexpr Rect k_whole{0, 0, 1, 1};
 constexpr Colour k_greyVeil = Colour::FromRgb(0x7C8E94).WithAlpha(0.7f);
+
+constexpr std::int64_t k_ownerOfCorners = -100;  // no asset's number
+
+/// A disc drawn for exactly that radius, so that corners meet the straight edges without a step.
+const AtlasRegion& CornerDisc(Atlas& atlas, float radiusInPixels) {
+    const int radius = Clamp(RoundToInt(radiusInPixels), 1, 256);
+    const AtlasKey key{k_ownerOfCorners, static_cast<std::uint64_t>(radius)};
+    if (const AtlasRegion* known = atlas.Find(key)) return *known;
+    const VectorArt disc{.Size = {2, 2}, .Shapes = {{.Circle = {1, 1, 1}}}};
+    return atlas.Add(key, disc.Rasterise(static_cast<float>(radius)), Atlas::Surround::RepeatEdge);
+}
 
 /// Takes a point of one rectangle to the like point of another.
 Vector2 Carry(Vector2 point, const Rect& from, const Rect& to) {
@@ -39,7 +50,7 @@ struct Polygon {
 
 }  // namespace
 
-void Brush::MoveTo(const ScreenMap& map, float restingScale) {
+void WidgetBrush::MoveTo(const ScreenMap& map, float restingScale) {
     _map = map;
     _map.Origin += Style.Shift;
 
@@ -51,13 +62,13 @@ void Brush::MoveTo(const ScreenMap& map, float restingScale) {
     _snaps = map.IsUpright() && std::abs(growth - 1) < 1e-3f;
 }
 
-void Brush::Shift(Vector2 units) {
+void WidgetBrush::Shift(Vector2 units) {
     const Vector2 pixels = _map.Right * units.x + _map.Up * units.y;
     Style.Shift += pixels;
     _map.Origin += pixels;
 }
 
-void Brush::DrawPlate(const Rect& area, Colour colour, float corner) {
+void WidgetBrush::DrawPlate(const Rect& area, Colour colour, float corner) {
     if (area.IsEmpty() || !(colour.a > 0)) return;
     const Paint paint = PaintOf(colour);
     const float radius = std::min({corner, area.width / 2, area.height / 2});
@@ -66,7 +77,7 @@ void Brush::DrawPlate(const Rect& area, Colour colour, float corner) {
 
     const Rect inner = area.Grown(-radius);
     DrawPatch(white, {area.x, inner.y, area.width, inner.height}, k_whole, paint);
-    const AtlasRegion& disc = _painter.GetAtlas().Disc(2 * radius * _density);
+    const AtlasRegion& disc = CornerDisc(_painter.GetAtlas(), radius * _density);
     for (const float upper : {0.f, 0.5f}) {
         const float y = upper > 0 ? inner.Max().y : area.y;
         DrawPatch(disc, {area.x, y, radius, radius}, {0, upper, 0.5f, 0.5f}, paint);
@@ -75,7 +86,7 @@ void Brush::DrawPlate(const Rect& area, Colour colour, float corner) {
     }
 }
 
-void Brush::DrawSprite(const Sprite& sprite, const Rect& area, Colour tint) {
+void WidgetBrush::DrawSprite(const Sprite& sprite, const Rect& area, Colour tint) {
     const Vector2 natural = sprite.SizeInUnits();
     if (area.IsEmpty() || !(tint.a > 0 && natural.x > 0 && natural.y > 0)) return;
     const Paint paint = PaintOf(tint);
@@ -109,7 +120,7 @@ void Brush::DrawSprite(const Sprite& sprite, const Rect& area, Colour tint) {
     }
 }
 
-void Brush::DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour, float rim) {
+void WidgetBrush::DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour, float rim) {
     const auto [region, corner] = Font::PictureOf(glyph, RoundToInt(size * _density), rim * _density, _painter.GetAtlas());
     if (!region) return;
 
@@ -120,13 +131,13 @@ void Brush::DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour
     DrawPatch(*region, Rect::FromSize(pen + corner / _density, region->Size.ToFloats() / _density), k_whole, paint);
 }
 
-Paint Brush::PaintOf(Colour colour) const {
+Paint WidgetBrush::PaintOf(Colour colour) const {
     Paint paint{colour.WithAlpha(colour.a * Style.Alpha), Colour::White().WithAlpha(Style.Whitening)};
     if (Style.Grey) paint.Flash = k_greyVeil;
     return Stroke.Finish ? Stroke.Finish->Apply(paint) : paint;
 }
 
-Vector3 Brush::ToScreen(Vector2 point) const {
+Vector3 WidgetBrush::ToScreen(Vector2 point) const {
     const Vector2 pixel = _map.ToScreen(point);
     if (!_snaps) return Vector3::FromXY(pixel);
 
@@ -135,7 +146,7 @@ Vector3 Brush::ToScreen(Vector2 point) const {
     return {std::floor(pixel.x * scale + 0.513f) / scale, std::floor(pixel.y * scale + 0.513f) / scale, 0};
 }
 
-void Brush::DrawPatch(const AtlasRegion& picture, const Rect& area, const Rect& part, const Paint& paint) {
+void WidgetBrush::DrawPatch(const AtlasRegion& picture, const Rect& area, const Rect& part, const Paint& paint) {
     const Rect shown = Stroke.Window ? area.Intersection(*Stroke.Window) : area;
     if (shown.IsEmpty()) return;
 
@@ -147,7 +158,7 @@ void Brush::DrawPatch(const AtlasRegion& picture, const Rect& area, const Rect& 
                   from, to);
 }
 
-void Brush::DrawSlice(const AtlasRegion& picture, const Rect& shown, const Rect& part, const Paint& paint) {
+void WidgetBrush::DrawSlice(const AtlasRegion& picture, const Rect& shown, const Rect& part, const Paint& paint) {
     const Vector2 min = shown.Min(), max = shown.Max(), middle = Stroke.Window->Centre();
     const Polygon whole{{min, Vector2{max.x, min.y}, max, Vector2{min.x, max.y}}, 4};
     const auto vertexAt = [&](Vector2 point) {

@@ -1,0 +1,46 @@
+#include "engine/ui/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Font.h"
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/FlyingIcons.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/ScrollBar.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/WorldLabel.h"
+
+namespace Orvane {
+
+void RegisterUiTypes(TypeRegistry& types) {
+    types.Add<Button>();
+    types.Add<Canvas>();
+    types.Add<Clipper>();
+    types.Add<ColumnLayout>();
+    types.Add<ControlLook>();
+    types.Add<Dropdown>();
+    types.Add<FlyingIcons>();
+    types.Add<GridLayout>();
+    types.Add<Label>();
+    types.Add<Picture>();
+    types.Add<Rectangle>();
+    types.Add<RowLayout>();
+    types.Add<ScrollBar>();
+    types.Add<ScrollView>();
+    types.Add<Slider>();
+    types.Add<TextInput>();
+    types.Add<Toggle>();
+    types.Add<WidgetGroup>();
+    types.Add<WorldLabel>();
+}
+
+}  // namespace Orvane
