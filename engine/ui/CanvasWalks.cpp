@@ -2,9 +2,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Painter.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {

@@ -7,7 +7,8 @@ namespace {
 
 constexpr ControlPlate k_usualPlate;
 
-void DrawPlate(WidgetBrush& brush, const Rect& area, const ControlPlate& look, bool isGrey, float sink, float whitening) {
+void DrawPlate(WidgetBrush& brush, const Rect& area, const ControlPlate& look, bool isGrey, float sink,
+               float whitening) {
     const Rect body{area.x, area.y, area.width, area.height - sink};
     const float edge = isGrey ? 0 : std::max(look.EdgeHeight - sink, 0.f);
     const Colour face = isGrey ? look.GreyFace : Lerp(look.Face, Colour::White(), whitening);

@@ -23,7 +23,8 @@ struct ControlPlate {
     float Sink = 6;           ///< how far face and children go down while pressed
     float Whitening = 0.18f;  ///< while pressed
 
-    ORVANE_MEMBERS(ControlPlate, (), Face, Edge, RimColour, GreyFace, GreyText, Corner, Rim, EdgeHeight, Sink, Whitening)
+    ORVANE_MEMBERS(ControlPlate, (), Face, Edge, RimColour, GreyFace, GreyText, Corner, Rim, EdgeHeight, Sink,
+                   Whitening)
 };
 
 class ControlLook : public Asset, public ControlPlate {

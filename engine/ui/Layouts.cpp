@@ -50,7 +50,8 @@ float LineLayout::ContentHeight(float width) {
     float height = 0;
     if (RunsAcross()) {
         const std::vector<float> widths = Lengths(children, {room, 0});
-        for (std::size_t i = 0; i < children.size(); ++i) height = std::max(height, children[i]->WantedHeight(widths[i]));
+        for (std::size_t i = 0; i < children.size(); ++i)
+            height = std::max(height, children[i]->WantedHeight(widths[i]));
     } else {
         for (Rectangle* child : children) height += child->WantedHeight(room);
         height += Gaps(children.size());

@@ -81,7 +81,8 @@ void Picture::Draw(WidgetBrush& brush, const Rect& area) {
 
     if (_sprite) return brush.DrawSprite(*_sprite, shown, _colour);
     if (_rim > 0)
-        brush.DrawPlate(shown.Grown(_rim), _rimColour.WithAlpha(_rimColour.a * _colour.a), _corner > 0 ? _corner + _rim : 0);
+        brush.DrawPlate(shown.Grown(_rim), _rimColour.WithAlpha(_rimColour.a * _colour.a),
+                        _corner > 0 ? _corner + _rim : 0);
     brush.DrawPlate(shown, _colour, _corner);
 }
 

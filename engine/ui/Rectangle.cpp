@@ -15,9 +15,9 @@ void Edges::Describe(RulesOf<Edges>& rules) {
     rules.ShortForm([](JsonReader& reader, Edges& edges) {
         std::vector<float> numbers(1);
         if (reader.Token() == JsonToken::StartArray)
-            reader.Read(numbers);
+            reader.ReadInto(numbers);
         else
-            reader.Read(numbers.front());
+            reader.ReadInto(numbers.front());
 
         const std::size_t count = numbers.size();
         if (count != 1 && count != 2 && count != 4) reader.Fail("edges are one, two or four numbers");

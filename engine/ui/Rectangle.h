@@ -171,8 +171,8 @@ private:
     bool _hasPlacedChildren = false;
     Event<> _onSizeChanged;
 
-    ORVANE_MEMBERS(Rectangle, (), _anchor, _offset, _width, _height, _margins, _fit, _pivot, _anchorMin,
-                   _anchorMax, _inSafeArea, _grow, _ignoresLayout, _wide, _placedAt)
+    ORVANE_MEMBERS(Rectangle, (), _anchor, _offset, _width, _height, _margins, _fit, _pivot, _anchorMin, _anchorMax,
+                   _inSafeArea, _grow, _ignoresLayout, _wide, _placedAt)
 };
 
 }  // namespace Orvane

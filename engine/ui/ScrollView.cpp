@@ -8,7 +8,7 @@ namespace {
 
 constexpr float k_unitsPerNotch = 80;
 constexpr float k_speedLeftAfterASecond = 0.05f;
-constexpr float k_slowest = 8;         // units a second
+constexpr float k_slowest = 8;          // units a second
 constexpr float k_speedMemory = 0.06f;  // seconds: a finger that rests before it lifts does not fling
 
 }  // namespace
@@ -78,7 +78,8 @@ void ScrollView::OnDragEnded(const PointerEvent& event) {
 void ScrollView::OnWheel(Vector2 notches) {
     if (_locked) return;
     _speed = {};
-    MoveTo(_scrolled + (_vertical ? Vector2{notches.x, -notches.y} : Vector2{notches.x - notches.y, 0}) * k_unitsPerNotch);
+    MoveTo(_scrolled +
+           (_vertical ? Vector2{notches.x, -notches.y} : Vector2{notches.x - notches.y, 0}) * k_unitsPerNotch);
 }
 
 void ScrollView::OnWake() {

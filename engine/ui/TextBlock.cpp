@@ -5,8 +5,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/render/Font.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/TextPieces.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {

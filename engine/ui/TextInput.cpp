@@ -4,8 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 namespace {
@@ -17,12 +17,14 @@ bool IsInsideCharacter(const std::string& text, std::size_t place) {
 }
 
 std::size_t Before(const std::string& text, std::size_t place) {
-    while (place > 0 && IsInsideCharacter(text, --place)) {}
+    while (place > 0 && IsInsideCharacter(text, --place)) {
+    }
     return place;
 }
 
 std::size_t After(const std::string& text, std::size_t place) {
-    while (place < text.size() && IsInsideCharacter(text, ++place)) {}
+    while (place < text.size() && IsInsideCharacter(text, ++place)) {
+    }
     return place;
 }
 
@@ -79,7 +81,8 @@ void TextInput::Draw(WidgetBrush& brush, const Rect& area) {
     if (!_isEditing || !_label || Repeat(Clock::UnscaledTime(), 1) > 0.6f) return;
 
     const Rectangle& line = _label->GetRectangle();
-    const Vector2 start = line.GetTransform().LocalPosition().XY() + Vector2{line.PlacedArea().x, line.PlacedArea().Centre().y};
+    const Vector2 start =
+        line.GetTransform().LocalPosition().XY() + Vector2{line.PlacedArea().x, line.PlacedArea().Centre().y};
     const float height = _label->FontSize();
     brush.DrawPlate({start.x + CaretOffset(), start.y - height / 2, k_caretWidth, height}, _label->GetColour());
 }

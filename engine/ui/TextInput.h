@@ -45,7 +45,7 @@ private:
 
     std::string _text;
     TextInputKind _kind = TextInputKind::Text;
-    int _limit = 0;  // characters; 0 for any number
+    int _limit = 0;                 // characters; 0 for any number
     Ref<Label> _label;              // on a child, aligned left
     Ref<SceneObject> _placeholder;  // shown while the text is empty
 

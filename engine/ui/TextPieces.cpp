@@ -21,10 +21,9 @@ constexpr std::size_t k_longestTag = 64;
 constexpr std::size_t k_longestWord = 96;  // bytes
 
 constexpr std::pair<std::string_view, std::uint32_t> k_colourNames[] = {
-    {"black", 0x000000},  {"blue", 0x0000FF}, {"cyan", 0x00FFFF},  {"green", 0x00FF00},
-    {"grey", 0x808080},   {"gray", 0x808080}, {"lime", 0x00FF00},  {"magenta", 0xFF00FF},
-    {"orange", 0xFF8000}, {"red", 0xFF0000},  {"white", 0xFFFFFF}, {"purple", 0xA020F0},
-    {"yellow", 0xFFFF00},
+    {"black", 0x000000}, {"blue", 0x0000FF},   {"cyan", 0x00FFFF},    {"green", 0x00FF00},  {"grey", 0x808080},
+    {"gray", 0x808080},  {"lime", 0x00FF00},   {"magenta", 0xFF00FF}, {"orange", 0xFF8000}, {"red", 0xFF0000},
+    {"white", 0xFFFFFF}, {"purple", 0xA020F0}, {"yellow", 0xFFFF00},
 };
 
 bool IsWithin(char32_t letter, char32_t first, char32_t last) {
@@ -47,8 +46,8 @@ bool IsIdeographic(char32_t letter) {
 }
 
 bool NeverBeginsLine(char32_t letter) {
-    return std::u32string_view(U".,:;!?%)]、。，．：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ").find(letter) !=
-           std::u32string_view::npos;
+    return std::u32string_view(U".,:;!?%)]、。，．：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ")
+               .find(letter) != std::u32string_view::npos;
 }
 
 bool NeverEndsLine(char32_t letter) {
@@ -57,7 +56,8 @@ bool NeverEndsLine(char32_t letter) {
 
 Kind KindOf(char32_t letter) {
     if (letter == ' ' || letter == '\t' || letter == 0x3000) return Kind::Space;
-    if (IsWithin(letter, '0', '9') || IsWithin(letter, 0x660, 0x669) || IsWithin(letter, 0x6F0, 0x6F9)) return Kind::Digit;
+    if (IsWithin(letter, '0', '9') || IsWithin(letter, 0x660, 0x669) || IsWithin(letter, 0x6F0, 0x6F9))
+        return Kind::Digit;
     if (RunsRightToLeft(letter)) return Kind::RightToLeft;
     if (letter < 0x80) return IsLetter(static_cast<char>(letter)) ? Kind::LeftToRight : Kind::Sign;
     return letter < 0xC0 || letter == 0xD7 || IsWithin(letter, 0x2000, 0x2BFF) ? Kind::Sign : Kind::LeftToRight;
@@ -154,7 +154,8 @@ private:
 
     void Add(TextPiece piece, char32_t letter) {
         if (_colourDepth > 0) piece.MarkedColour = _colours[(_colourDepth - 1) % _colours.size()];
-        const bool followsGap = KindOf(_previous) == Kind::Space || (_previous == '-' && piece.What == Kind::LeftToRight);
+        const bool followsGap =
+            KindOf(_previous) == Kind::Space || (_previous == '-' && piece.What == Kind::LeftToRight);
         const bool standsAlone = (IsIdeographic(letter) || IsIdeographic(_previous)) && !NeverEndsLine(_previous);
         piece.MayBeginLine = piece.What != Kind::Space && !NeverBeginsLine(letter) && (followsGap || standsAlone);
         _pieces.push_back(piece);

@@ -6,11 +6,11 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasWalks.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/PointerRouter.h"
+#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/WorldLabel.h"
 
 namespace Orvane {
@@ -90,9 +90,8 @@ void UiSystem::Remove(WorldLabel& label) {
 
 bool UiSystem::NeedsLayout() const {
     if (_needsLayout || _screenSize != Screen::Size()) return true;
-    return std::any_of(_watched.begin(), _watched.end(), [](const Watched& it) {
-        return it.Parent && it.Parent->ChildrenStamp() != it.ChildrenStamp;
-    });
+    return std::any_of(_watched.begin(), _watched.end(),
+                       [](const Watched& it) { return it.Parent && it.Parent->ChildrenStamp() != it.ChildrenStamp; });
 }
 
 void UiSystem::LayOut() {
@@ -102,7 +101,8 @@ void UiSystem::LayOut() {
 
     const Layout::Visit note = [this](Rectangle& rectangle) {
         SceneObject& object = rectangle.GetObject();
-        if (object.ChildCount() > 0 || object.GetComponent<Canvas>()) _watched.push_back({object, object.ChildrenStamp()});
+        if (object.ChildCount() > 0 || object.GetComponent<Canvas>())
+            _watched.push_back({object, object.ChildrenStamp()});
         if (Layout::TakeSizeChange(rectangle) && !rectangle.OnSizeChanged().IsEmpty()) _resized.push_back(rectangle);
     };
     for (std::size_t i = 0; i < _canvases.size(); ++i) {

@@ -1,8 +1,8 @@
 #include "engine/ui/Widget.h"
 
 #include "engine/base/Global.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/UiSystem.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 

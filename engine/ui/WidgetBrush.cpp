@@ -121,7 +121,8 @@ void WidgetBrush::DrawSprite(const Sprite& sprite, const Rect& area, Colour tint
 }
 
 void WidgetBrush::DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour, float rim) {
-    const auto [region, corner] = Font::PictureOf(glyph, RoundToInt(size * _density), rim * _density, _painter.GetAtlas());
+    const auto [region, corner] =
+        Font::PictureOf(glyph, RoundToInt(size * _density), rim * _density, _painter.GetAtlas());
     if (!region) return;
 
     Paint paint{.Tint = colour};
@@ -168,10 +169,11 @@ void WidgetBrush::DrawSlice(const AtlasRegion& picture, const Rect& shown, const
     // Each half of the slice is convex: it is what two cuts leave.
     const float half = std::abs(Stroke.Slice) * 180, start = std::min(Stroke.Slice, 0.f) * 360;
     for (const float from : {start, start + half}) {
-        const Polygon left = whole.RightOf(middle, Rotated(Vector2::Up(), -from))
-                                 .RightOf(middle, -Rotated(Vector2::Up(), -from - half));
+        const Polygon left =
+            whole.RightOf(middle, Rotated(Vector2::Up(), -from)).RightOf(middle, -Rotated(Vector2::Up(), -from - half));
         for (int i = 2; i < left.Count; ++i) {
-            const std::array triangle{vertexAt(left.Corners[0]), vertexAt(left.Corners[i - 1]), vertexAt(left.Corners[i])};
+            const std::array triangle{vertexAt(left.Corners[0]), vertexAt(left.Corners[i - 1]),
+                                      vertexAt(left.Corners[i])};
             _painter.Triangles(picture, triangle, paint);
         }
     }

@@ -3,8 +3,8 @@
 #include "engine/base/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/WidgetBrush.h"
 #include "engine/ui/UiSystem.h"
+#include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
 

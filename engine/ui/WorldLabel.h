@@ -44,7 +44,7 @@ private:
     bool _facesCamera = true;
 
     TextBlock _block;
-    int _place = -1;              // in the list of those that are shown
+    int _place = -1;             // in the list of those that are shown
     std::uint64_t _shownAs = 0;  // the latest is on top
 
     ORVANE_MEMBERS(WorldLabel, (), _text, _font, _size, _colour, _rim, _rimColour, _facesCamera)
