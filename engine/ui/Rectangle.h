@@ -18,6 +18,7 @@
 #include "engine/base/Event.h"
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/IMemberListener.h"
 
 namespace Orvane {
 
@@ -63,7 +64,7 @@ struct WidePlacement {
     ORVANE_MEMBERS(WidePlacement, (), Anchor, Offset, Width, Height)
 };
 
-class Rectangle : public Component {
+class Rectangle : public Component, public IMemberListener {
 public:
     /// The object's rectangle, which is added if it has none.
     static Rectangle& Of(SceneObject& object);
@@ -129,6 +130,7 @@ public:
     bool FollowsContent() const;
 
     void OnWake() override;
+    void OnMemberWritten() override { RequestLayout(); }
 
 private:
     friend class Layout;

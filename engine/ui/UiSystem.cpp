@@ -62,7 +62,6 @@ void UiSystem::UpdateLayout() {
 }
 
 SceneObject* UiSystem::ObjectAt(Vector2 screenPoint) {
-    RequestLayout();  // clips write members without saying so
     UpdateLayout();
     return FindHit(CanvasesFromBottom(), screenPoint);
 }
@@ -114,7 +113,6 @@ void UiSystem::LayOut() {
 }
 
 void UiSystem::Draw(Painter& painter) {
-    RequestLayout();  // clips write members without saying so
     UpdateLayout();
 
     const std::vector<Canvas*> canvases = CanvasesFromBottom();

@@ -10,7 +10,7 @@ namespace Orvane {
 
 class WidgetBrush;
 
-class Widget : public Component {
+class Widget : public Component, public IMemberListener {
 public:
     Rectangle& GetRectangle() const { return Rectangle::Of(GetObject()); }
 
@@ -32,6 +32,7 @@ public:
     virtual bool Clips() const { return false; }
 
     void OnPlayChanged(bool isInPlay) override;
+    void OnMemberWritten() override { RequestLayout(); }
 
     ORVANE_MEMBERS(Widget, ())
 

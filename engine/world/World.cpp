@@ -20,6 +20,8 @@
 #include "engine/render/Types.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Types.h"
+#include "engine/ui/UiSystem.h"
 
 namespace Orvane {
 
@@ -32,6 +34,7 @@ World::World(const WorldSettings& settings) {
     RegisterAnimationTypes(types);
     RegisterAudioTypes(types);
     RegisterRenderTypes(types);
+    RegisterUiTypes(types);
     for (const auto registerTypes : settings.Registrations) registerTypes(types);
     Scenes::SetSource(std::make_unique<AuthoredScenes>());
     PhysicsSettings::ApplyAuthored();
@@ -59,6 +62,7 @@ void World::RunFrame() {
     Input::BeginFrame();
     MainThread::RunPosted();
     ResumeDueTasks();
+    Global<UiSystem>().SendPointerEvents();
 
     // The steps that scaled time allows.
     ThePhysics().BeforeSteps();
@@ -77,6 +81,7 @@ void World::RunFrame() {
     Global<AnimationSystem>().Update();
     stage.RunLateFrame();
     Global<AudioSystem>().Update();
+    Global<UiSystem>().UpdateLayout();
     Display::Present();
 
     // The end of the frame.

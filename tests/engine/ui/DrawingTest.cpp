@@ -1,0 +1,129 @@
+#include <cstdlib>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Display.h"
+#include "engine/render/Material.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/FlyingIcons.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/TextInput.h"
+#include "engine/ui/WorldLabel.h"
+#include "tests/engine/ui/UiWorld.h"
+
+namespace Orvane {
+namespace {
+
+/// The colour at a pixel of the screen, counted from the bottom left.
+std::string ColourAt(const Image& picture, int x, int y) {
+    const Pixel pixel = picture.At(x, picture.Height() - 1 - y);
+    return Colour::FromBytes(pixel.r, pixel.g, pixel.b).ToHex();
+}
+
+/// The box around all pixels of that colour.
+Rect ExtentOf(const Image& picture, Pixel colour) {
+    Vector2 min{Infinity, Infinity}, max;
+    for (int y = 0; y < picture.Height(); ++y) {
+        for (int x = 0; x < picture.Width(); ++x) {
+            if (picture.At(x, picture.Height() - 1 - y) != colour) continue;
+            min = Min(min, Vector2(x, y));
+            max = Max(max, Vector2(x + 1, y + 1));
+        }
+    }
+    return Rect::FromCorners(min, max);
+}
+
+const std::string k_black = R"({"Components": [{"$type": "Picture", "Colour": "#000000"}]},)";
+
+TEST(WidgetDrawing, FillsLeaveTheirPartOfAPicture) {
+    const struct {
+        FillMode Mode;
+        bool IsReversed;
+        const char* Quarters;  // upper right, lower right, lower left, upper left
+    } cases[] = {
+        {FillMode::Horizontal, false, "..xx"}, {FillMode::Vertical, true, "x..x"}, {FillMode::Bar, true, "xx.."},
+        {FillMode::Radial, false, "x..."},     {FillMode::Radial, true, "...x"},
+    };
+    UiWorld world;
+    world.Show(k_black + R"({"Name": "Fill", "Components": [{"$type": "Rectangle", "Width": 400, "Height": 100},
+                                                            {"$type": "Picture", "Corner": 10, "Fill": 0.3}]})");
+    for (const auto& [mode, isReversed, quarters] : cases) {
+        world.Get<Picture>("Fill").SetFillMode(mode, isReversed);
+        const Image picture = Display::TakePicture();
+        std::string seen;
+        for (const auto& [x, y] : {Vector2Int{460, 680}, {460, 600}, {260, 600}, {260, 680}})
+            seen += ColourAt(picture, x, y) == "#FFFFFF" ? 'x' : '.';
+        EXPECT_EQ(seen, quarters);
+    }
+}
+
+TEST(WidgetDrawing, AButtonShowsItsState) {
+    UiWorld world;
+    world.Show(k_black + R"({"Template": "Prefabs/UI/MainButton"})");
+    Button& button = world.Get<Button>("MainButton");
+    const auto topAndEdge = [] {
+        const Image picture = Display::TakePicture();
+        return ColourAt(picture, 360, 691) + ColourAt(picture, 360, 591);
+    };
+    EXPECT_EQ(topAndEdge(), "#FFCE38#C4820E");
+
+    world.Finger(TouchPhase::Began, {360, 640});
+    EXPECT_EQ(topAndEdge(), "#0A2029#FFD75C");
+    button.SetEnabled(false);
+    EXPECT_EQ(topAndEdge(), "#FFCE38#C4820E");
+    button.SetInteractable(false);
+    EXPECT_EQ(topAndEdge(), "#3A4E56#3A4E56");
+}
+
+TEST(WidgetDrawing, GroupsFadeClippersCutAndMaterialsAreOwn) {
+    UiWorld world;
+    world.Show(k_black + R"({"Name": "Window", "Components": [{"$type": "Rectangle", "Width": 100, "Height": 60},
+                                {"$type": "Clipper"}, {"$type": "WidgetGroup", "Alpha": 0.4}],
+        "Children": [{"Name": "Sheet", "Components": [{"$type": "Rectangle", "Margins": -50}, {"$type": "Picture"}]}]},
+        {"Components": [{"$type": "Rectangle", "Anchor": "Top", "Height": 10}, {"$type": "Picture"}]})");
+    world.Get<Picture>("Window/Sheet").OwnMaterial().Tint = Colour::Red();
+
+    const Image picture = Display::TakePicture();
+    EXPECT_THAT(ExtentOf(picture, {102, 0, 0, 255}), IsArea(310, 610, 100, 60));
+    EXPECT_EQ(ColourAt(picture, 5, 1275), "#FFFFFF");
+}
+
+TEST(WidgetDrawing, AWorldLabelStandsOverItsObjectWhileItIsShown) {
+    UiWorld world;
+    world.Add<Camera>("Camera", [](Camera& it) { it.OrthographicSize = 6.4f; }).GetTransform().SetPosition({0, 0, -9});
+    WorldLabel& hidden = world.Add<WorldLabel>("Hidden");
+    WorldLabel& label = world.Add<WorldLabel>("Number");
+    for (WorldLabel* each : {&hidden, &label}) {
+        each->SetText("808");
+        each->SetColour(Colour::Green());
+    }
+    label.GetTransform().SetPosition({2, 3, 0});
+    hidden.GetObject().SetActive(false);
+
+    const Rect ink = ExtentOf(Display::TakePicture(), {0, 255, 0, 255});
+    EXPECT_LT(Distance(ink.Centre(), {560, 940}), 2);
+    EXPECT_NEAR(ink.height, 45, 4);
+}
+
+/// With GALLERY set to a folder, the pictures are left there to be looked at.
+TEST(WidgetDrawing, TheGalleryOfTheKitDrawsOnEveryScreen) {
+    UiWorld world;
+    Assets::AddFolder(GALLERY_FOLDER);
+    SceneObject& gallery = Assets::Load<Template>("Gallery")->Instantiate();
+    gallery.GetComponentInChildren<TextInput>()->BeginEditing();
+    gallery.GetComponentInChildren<FlyingIcons>()->Launch(12);
+    world.Run(0.4);
+
+    for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}}) {
+        Screen::SetSize(size);
+        if (size.x > 720) gallery.GetComponentInChildren<Dropdown>()->Open();
+        const Image picture = Display::TakePicture();
+        const Rect cards = ExtentOf(picture, {0x1B, 0x48, 0x56, 255});
+        EXPECT_GE(cards.width, 640.f * size.x / 720 - 2);
+        if (const char* folder = std::getenv("GALLERY"))
+            EXPECT_TRUE(picture.SavePng(std::string(folder) + "/gallery-" + std::to_string(size.x) + ".png"));
+    }
+}
+
+}  // namespace
+}  // namespace Orvane

@@ -1,0 +1,133 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Pointer.h"
+#include "tests/engine/ui/UiWorld.h"
+
+namespace Orvane {
+namespace {
+
+constexpr Vector2 k_middle{360, 640};
+
+const std::string k_padAndButton = R"({"Name": "Pad"}, {"Name": "Button", "Template": "Prefabs/UI/Button"})";
+
+struct Pad : Component, IPointerListener {
+    std::string Heard;
+    PointerEvent Last;
+
+    void OnPointerDown(const PointerEvent&) override { Heard += "down "; }
+    void OnPointerUp(const PointerEvent& event) override {
+        Heard += event.IsCancelled ? "cancelled " : "up ";
+        Last = event;
+    }
+};
+
+struct HoleOnTheLeft : Component, IPointerFilter {
+    bool CatchesPointerAt(Vector2 point) override { return point.x > 350; }
+};
+
+/// A button in the middle of a pad that covers the screen.
+struct Pointers : testing::Test {
+    UiWorld world;
+    SceneObject& canvas = world.Show(k_padAndButton);
+    Pad& pad = world.Object("Pad").AddComponent<Pad>();
+    Button& button = world.Get<Button>("Button");
+    int clicks = 0;
+
+    Pointers() {
+        button.OnClick().Subscribe([this] { ++clicks; });
+    }
+};
+
+TEST_F(Pointers, AButtonClicksWhenThePressEndsOverIt) {
+    world.Finger(TouchPhase::Began, k_middle);
+    EXPECT_TRUE(button.IsPressed());
+    EXPECT_EQ(clicks, 0);
+    world.Finger(TouchPhase::Ended, k_middle);
+    EXPECT_EQ(clicks, 1);
+
+    world.Feed(MouseEvent{MouseAction::Down, k_middle});
+    world.Feed(MouseEvent{MouseAction::Up, k_middle});
+    EXPECT_EQ(clicks, 2);
+
+    world.Drag(k_middle, {360, 100});
+    world.Finger(TouchPhase::Began, k_middle);
+    world.Finger(TouchPhase::Cancelled, k_middle);
+    EXPECT_EQ(clicks, 2);
+    EXPECT_FALSE(button.IsPressed());
+    EXPECT_EQ(pad.Heard, "");
+}
+
+TEST_F(Pointers, GreyAndDisabledButtonsStillCatchThePress) {
+    button.SetInteractable(false);
+    world.Tap(k_middle);
+    button.SetInteractable(true);
+    button.SetEnabled(false);
+    world.Tap(k_middle);
+    button.SetEnabled(true);
+    canvas.AddComponent<WidgetGroup>().Interactable = false;
+    world.Tap(k_middle);
+
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(pad.Heard, "");
+}
+
+TEST_F(Pointers, EveryPressIsToldItsEnd) {
+    world.Drag({100, 100}, k_middle);
+    EXPECT_EQ(pad.Last.PressPosition, (Vector2{100, 100}));
+    EXPECT_FALSE(pad.Last.IsInside);
+
+    world.Finger(TouchPhase::Began, {100, 100});
+    world.Finger(TouchPhase::Cancelled, {100, 100});
+    world.Finger(TouchPhase::Began, {100, 100});
+    pad.GetObject().SetActive(false);
+    world.Finger(TouchPhase::Ended, {100, 100});
+    EXPECT_EQ(pad.Heard, "down up down cancelled down cancelled ");
+}
+
+TEST_F(Pointers, ASecondFingerPressesWhileTheFirstSteers) {
+    world.Finger(TouchPhase::Began, {100, 100}, 1);
+    world.Tap(k_middle);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(pad.Heard, "down ");
+}
+
+TEST_F(Pointers, ASmallButtonIsHitFromJustBeside) {
+    button.GetRectangle().SetSize({40, 40});
+    world.Tap(k_middle + Vector2{45, 0});
+    world.Tap(k_middle + Vector2{50, 0});
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(pad.Heard, "down up ");
+}
+
+TEST_F(Pointers, AVeilOnAHigherCanvasBlocksUnlessItLetsThrough) {
+    SceneObject& overlay = world.Show(R"({"Name": "Veil", "Components": [{"$type": "Picture"}]})");
+    const auto reachesButton = [&](Vector2 at) {
+        clicks = 0;
+        world.Tap(at);
+        return clicks == 1;
+    };
+    EXPECT_FALSE(reachesButton(k_middle));
+
+    overlay.AddComponent<HoleOnTheLeft>();
+    EXPECT_TRUE(reachesButton({300, 640}));
+    EXPECT_FALSE(reachesButton(k_middle));
+
+    overlay.GetComponent<Canvas>()->SortOrder = -1;
+    EXPECT_TRUE(reachesButton(k_middle));
+    overlay.GetComponent<Canvas>()->SortOrder = 1;
+    overlay.GetComponent<Canvas>()->IgnoresPointers = true;
+    EXPECT_TRUE(reachesButton(k_middle));
+}
+
+TEST_F(Pointers, AHandlerMayDestroyItsScreenAndFail) {
+    button.OnClick().Subscribe([this] {
+        canvas.Destroy();
+        throw std::runtime_error("out of order");
+    });
+    world.ExpectError("out of order");
+    world.Tap(k_middle);
+    world.Tap(k_middle);
+    EXPECT_EQ(clicks, 1);
+}
+
+}  // namespace
+}  // namespace Orvane

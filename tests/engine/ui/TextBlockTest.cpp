@@ -1,0 +1,84 @@
+#include "engine/render/Font.h"
+#include "engine/ui/TextBlock.h"
+#include "tests/engine/ui/UiWorld.h"
+
+namespace Orvane {
+namespace {
+
+struct Texts : testing::Test {
+    TestWorld world;
+    TextReading reading{TextBlock::DefaultFont()};
+    TextBlock block;
+
+    TextBlock& Read(std::string_view text) {
+        block.Read(text, reading);
+        return block;
+    }
+    float WidthOf(std::string_view text) { return Read(text).UnbrokenWidth(); }
+};
+
+TEST_F(Texts, MarkupVanishesAndAllElseStays) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<color=#FF0000>3</color>/5", "3/5"},
+        {"<color=red>never closed", "never closed"},
+        {"lone</color> end", "lone end"},
+        {"one<br>two\n\nthree", "one\ntwo\n\nthree"},
+        {"<sprite name=Gem> 5 <sprite name=\"Gold\">", "\uFFFC 5 \uFFFC"},
+        {"<sprite name=Nothing>5", "5"},
+        {"1 < 2 <b> <color=#XYZ> <color", "1 < 2 <b> <color=#XYZ> <color"},
+        {"cut \xE3\x81", "cut \xE3\x81"},
+    };
+    for (const auto& [text, seen] : cases) EXPECT_EQ(Read(text).VisibleText(), seen);
+}
+
+TEST_F(Texts, ColoursNest) {
+    std::string colours;
+    for (const TextPiece& piece : Read("a<color=yellow>b<color=#11223380>c</color>d</color>e").Pieces())
+        colours += piece.MarkedColour ? piece.MarkedColour->ToHex() : "-";
+    EXPECT_EQ(colours, "-#FFFF00#11223380#FFFF00-");
+}
+
+TEST_F(Texts, LinesBreakWhereTheScriptAllows) {
+    const struct {
+        const char *Text, *Widest, *Seen;
+    } cases[] = {
+        {"the tide is out", "the tide", "the tide\nis out"},
+        {"mmmmmmm ii", "mmmm", "mmmm\nmmm ii"},
+        {"潮が引く。海", "潮が引く", "潮が引\nく。海"},
+        {"ab", "", "a\nb"},
+    };
+    for (const auto& [text, widest, seen] : cases) {
+        const float width = WidthOf(widest);
+        Read(text).Break(width);
+        EXPECT_EQ(block.VisibleText(), seen);
+    }
+}
+
+TEST_F(Texts, ShrinksNoMoreThanItMustAndMay) {
+    Read("Evolution").Fit({100, 100}, 40, 10, true);
+    EXPECT_EQ(block.Lines().size(), 1u);
+    EXPECT_THAT(block.Width() * block.FittedSize(), testing::AllOf(testing::Gt(90), testing::Le(100)));
+
+    block.Fit({100, 100}, 40, 30, false);
+    EXPECT_EQ(block.FittedSize(), 30);
+    block.Fit({400, 40}, 40, 10, true);
+    EXPECT_EQ(block.FittedSize(), 40);
+}
+
+TEST_F(Texts, PairsAreKernedButDigitsInCellsAreNot) {
+    EXPECT_LT(WidthOf("AV"), WidthOf("A") + WidthOf("V") - 0.02f);
+    EXPECT_LT(WidthOf("11:17"), WidthOf("08:00"));
+    reading.EqualDigits = true;
+    EXPECT_FLOAT_EQ(WidthOf("11:17"), WidthOf("08:00"));
+}
+
+TEST_F(Texts, RightToLeftWordsAreTurnedButNumbersAndLatinAreNot) {
+    const std::string one = "واحد", two = "اثنان";
+    EXPECT_EQ(Read("a " + one + " " + two + " b").VisibleText(), "a " + two + " " + one + " b");
+    reading.RightToLeft = true;
+    EXPECT_EQ(Read(one + " 1,240% " + two + " (Lantern Flats)!").VisibleText(),
+              "!(Lantern Flats) " + two + " 1,240% " + one);
+}
+
+}  // namespace
+}  // namespace Orvane
