@@ -19,6 +19,13 @@ Vector2Int UprightOnDesktop() {
     return {9 * unit, 16 * unit};
 }
 
+/// Holds on to the driver until the process ends. Loading it again for each world is slow, and once it is unloaded
+/// the leak checker can no longer tell its few lost bytes from ours.
+void KeepDriverLoaded() {
+    [[maybe_unused]] static const bool isHeld =
+        SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
+}
+
 }  // namespace
 
 GlWindow::GlWindow() {
@@ -39,7 +46,8 @@ GlWindow::GlWindow(const std::string& title, Vector2Int size) {
         Close();
         throw Error("No display answers");
     }
-    Open(title.c_str(), size == Vector2Int() ? UprightOnDesktop() : size, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    Open(title.c_str(), size == Vector2Int() ? UprightOnDesktop() : size,
+         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     SDL_GL_SetSwapInterval(1);
 }
 
@@ -57,7 +65,7 @@ void GlWindow::Open(const char* title, Vector2Int size, unsigned flags) {
     _window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                flags | SDL_WINDOW_OPENGL);
     if (_window) _context = SDL_GL_CreateContext(_window);
-    if (_context) return;
+    if (_context) return KeepDriverLoaded();
 
     const Error failure = Failure("Cannot draw with OpenGL ES 3");
     Close();
