@@ -3,6 +3,7 @@
 // The scene object: every scene holds exactly one, and the application object has woken before it. It owns the
 // registry of the services that go with the scene, and the flow service on whose stack the scene's screens run. A
 // scene's own class derives from it, and in `Kickstart` adds its services and pushes its first screen.
+// The stack is the last thing to go, so the destructor of a state must leave the scene's services alone.
 
 #include "framework/mono/Mono.h"
 #include "framework/service/ServiceManager.h"

@@ -34,7 +34,8 @@ constexpr const char* k_menuScene = R"({ "Objects": [
             { "$type": "Rectangle", "Width": 200, "Height": 100 },
             { "$type": "Button" }, { "$type": "FIButton" }, { "$type": "FIButtonEscapeShortcut" } ] } ] } ] })";
 
-constexpr const char* k_arenaScene = R"({ "Objects": [ { "Name": "Scene", "Components": [ { "$type": "SceneMono" } ] } ] })";
+constexpr const char* k_arenaScene =
+    R"({ "Objects": [ { "Name": "Scene", "Components": [ { "$type": "SceneMono" } ] } ] })";
 
 struct FVMenu : FVMonoBase {
     explicit FVMenu(IFlowViewMono& fm) : FVMonoBase(fm) { _remainActiveInBackground = true; }

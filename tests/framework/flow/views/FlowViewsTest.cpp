@@ -162,7 +162,8 @@ TEST_F(Views, AStepLastsAsLongAsItsClipUnlessItIsSkipped) {
 }
 
 TEST_F(Views, ATemplateIsCopiedForEveryRequestAndHoldsItsCache) {
-    Assets::AddFile("Sign.json", R"({ "Active": false, "Components": [ { "$type": "Canvas" }, { "$type": "FMSign" } ] })");
+    Assets::AddFile("Sign.json",
+                    R"({ "Active": false, "Components": [ { "$type": "Canvas" }, { "$type": "FMSign" } ] })");
     BuiltInContent content;
     world.Add<Camera>("MainCamera");
     auto& camera = world.Add<Camera>("SignCamera");
