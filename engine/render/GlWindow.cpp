@@ -4,6 +4,13 @@
 
 #include "engine/base/Errors.h"
 
+#if __has_feature(address_sanitizer)
+// Keeps the driver loaded: once it is gone, the leak checker cannot tell its leaks from ours.
+extern "C" int dlclose(void*) {
+    return 0;
+}
+#endif
+
 namespace Orvane {
 namespace {
 
