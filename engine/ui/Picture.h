@@ -2,7 +2,7 @@
 
 // The image widget: a sprite, nine-sliced if it has a border, or without one a flat plate.
 //
-//     { "$type": "Picture", "Sprite": "@Sprites/UI/Pennant", "Colour": "#FF7D66" }
+//     { "$type": "Picture", "Sprite": "@Sprites/UI/PennantCoral" }
 //     { "$type": "Picture", "Colour": "#1B4856", "Corner": 26, "Rim": 5 }
 //     { "$type": "Picture", "Colour": "#7FF0D0", "Corner": 10, "FillMode": "Bar", "Fill": 0.6 }
 

@@ -153,8 +153,13 @@ bool Rectangle::FollowsContent() const {
 void Rectangle::OnWake() {
     RequestLayout();
     const SceneObject* parent = GetObject().Parent();
-    const Rectangle* above = parent ? parent->GetComponent<Rectangle>() : nullptr;
-    if (_hasPlacedChildren || !above || IsInSlot()) return;
+    if (_hasPlacedChildren || !parent || !parent->GetComponent<Rectangle>()) return;
+
+    // Not so in a list, which would be laid out once more for every entry that is added.
+    for (const SceneObject* object = &GetObject(); object; object = object->Parent()) {
+        const Rectangle* rectangle = object->GetComponent<Rectangle>();
+        if (rectangle && rectangle->IsInSlot()) return;
+    }
     Layout::Settle(*this);
     Layout::SettleBelow(*this);
 }

@@ -114,12 +114,15 @@ TEST(WidgetDrawing, TheGalleryOfTheKitDrawsOnEveryScreen) {
     gallery.GetComponentInChildren<FlyingIcons>()->Launch(12);
     world.Run(0.4);
 
-    for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}}) {
+    for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}, {1280, 720}}) {
         Screen::SetSize(size);
-        if (size.x > 720) gallery.GetComponentInChildren<Dropdown>()->Open();
+        gallery.FindChild("Popup")->SetActive(Canvas::IsScreenWide());
+        Dropdown& dropdown = *gallery.GetComponentInChildren<Dropdown>();
+        size.x == 1080 ? dropdown.Open() : dropdown.Close();
+
         const Image picture = Display::TakePicture();
         const Rect cards = ExtentOf(picture, {0x1B, 0x48, 0x56, 255});
-        EXPECT_GE(cards.width, 640.f * size.x / 720 - 2);
+        EXPECT_GE(cards.width, 620 * Canvas::PixelsPerUnit());
         if (const char* folder = std::getenv("GALLERY"))
             EXPECT_TRUE(picture.SavePng(std::string(folder) + "/gallery-" + std::to_string(size.x) + ".png"));
     }

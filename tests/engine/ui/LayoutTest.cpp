@@ -60,6 +60,19 @@ TEST(Rectangle, StaysWhereCodeMovesItsTransform) {
     EXPECT_THAT(stick.ScreenArea(), IsArea(320, 0, 100, 100));
 }
 
+TEST(Rectangle, IsInPlaceWhenAScreenShownLaterWakes) {
+    struct Reader : Component {
+        Vector3 Rest;
+        void OnWake() override { Rest = GetObject().Child(0).GetTransform().Position(); }
+    };
+    UiWorld world;
+    world.Show(R"({"Name": "Hud", "Active": false, "Components": [{"$type": "Rectangle"}], "Children": [)" +
+               Box("Stick", R"("Anchor": "Bottom", "Width": 100, "Height": 100)") + "]}");
+    const Reader& reader = world.Object("Hud").AddComponent<Reader>();
+    world.Object("Hud").SetActive(true);
+    EXPECT_EQ(reader.Rest, (Vector3{360, 50, 0}));
+}
+
 TEST(Rectangle, ACopyFindsItsPlaceUnderAnotherParent) {
     UiWorld world;
     world.Show(Box("Badge", R"("Anchor": "TopRight", "Width": 20, "Height": 20)") + "," +
