@@ -123,7 +123,7 @@ Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
 Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted) {
     const RegisteredType* usual = Global<TypeRegistry>().Find(wanted);
     const bool canBeUsual = usual && usual->Info->Create && IsOrDerivesFrom(wanted, typeid(Asset));
-    if (!canBeUsual && !reader.FindMember("$type") && !TreeReader::IsTree(reader)) {
+    if (!canBeUsual && !reader.FindMember("$type")) {
         reader.Fail("\"$type\" must say which kind of " + ShortName(wanted) + " this is");
     }
 

@@ -47,12 +47,13 @@ void* AuthoredFile::Resolve(JsonReader& reader, const TypeInfo& link) {
     return ResolveObject(reader, path, *link.Target);
 }
 
+std::string AuthoredFile::SuggestAsset(std::string_view wrongPath) const {
+    return _reportCount < k_mostReports ? Suggestion(wrongPath, _library.PathsBelow("")) : "";
+}
+
 void* AuthoredFile::ResolveAsset(const JsonReader& reader, std::string_view path, const std::type_info& wanted) {
     Asset* asset = _library.LoadReferred(path);
-    if (!asset) {
-        const bool isTold = _reportCount < k_mostReports;
-        reader.Fail(Format("unknown asset \"{0}\"{1}", path, isTold ? Suggestion(path, _library.PathsBelow("")) : ""));
-    }
+    if (!asset) reader.Fail(Format("unknown asset \"{0}\"{1}", path, SuggestAsset(path)));
 
     void* offered = asset->Offer(wanted);
     if (!offered)

@@ -13,10 +13,15 @@ void ReportInFile(const std::string& file, int line, const std::string& message)
 /// What references mean in one file, and where its faults go.
 class AuthoredFile final : public IAuthoredFile {
 public:
-    AuthoredFile(AssetLibrary& library, std::string name) : _library(library), _name(std::move(name)) {}
+    /// A file that is read as a part of an `outer` one shares that one's limit on reports.
+    AuthoredFile(AssetLibrary& library, std::string name, AuthoredFile* outer = nullptr)
+        : _library(library), _name(std::move(name)), _reportCount(outer ? outer->_reportCount : _ownReportCount) {}
+    AuthoredFile(const AuthoredFile&) = delete;
 
     void Report(int line, const std::string& message) override;
     void* Resolve(JsonReader& reader, const TypeInfo& link) override;
+    /// The end of a message about a path that leads nowhere.
+    std::string SuggestAsset(std::string_view wrongPath) const;
 
     /// In a template or scene: where "@/" begins, and how the file itself calls that object.
     SceneObject* Root = nullptr;
@@ -31,7 +36,8 @@ private:
 
     AssetLibrary& _library;
     std::string _name;
-    int _reportCount = 0;
+    int _ownReportCount = 0;
+    int& _reportCount;
 };
 
 }  // namespace Orvane

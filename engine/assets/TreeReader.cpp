@@ -34,7 +34,7 @@ bool TreeReader::IsTree(const JsonReader& reader) {
 }
 
 void TreeReader::Build(AssetLibrary::Document document, SceneObject& root) {
-    AuthoredFile& file = _files.emplace_back(_library, document.File);
+    AuthoredFile& file = _files.emplace_back(_library, document.File, _files.empty() ? nullptr : &_files.front());
     JsonReader& reader = document.Reader;
     reader.SetAuthoredFile(&file);
     const bool isScene = IsScene(reader), isNamed = reader.FindMember("Name").has_value();
@@ -63,11 +63,7 @@ void TreeReader::BuildFromTemplate(const JsonReader& name, SceneObject& object) 
     if (!_templates.contains(path)) _templates.emplace(path, _library.OpenDocument(path));
 
     const auto& document = _templates.at(path);
-    if (!document) {
-        const std::vector<std::string> paths =
-            _library.PathsBelow(path.substr(0, path.size() - LastWordOf(path).size()));
-        name.Fail(Format("unknown template \"{0}\"{1}", path, DidYouMean(path, {paths.begin(), paths.end()})));
-    }
+    if (!document) name.Fail(Format("unknown template \"{0}\"{1}", path, _files.front().SuggestAsset(path)));
     if (!IsTree(document->Reader)) name.Fail(Format("\"{0}\" is no template", path));
     if (std::ranges::count(_openFiles, document->File) > 0)
         name.Fail(Format("the template \"{0}\" holds itself", path));

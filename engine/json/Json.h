@@ -1,7 +1,7 @@
 #pragma once
 
-// Records to JSON and back, through their member lists. Nothing needs to be registered for it. Include it in .cpp
-// files; any thread may call, as long as no owned object is of a class that only the registry knows.
+// Records to JSON and back, through their member lists. Include it in .cpp files. An object counts as the class that
+// it really is; only one that is held by a base of it needs to be registered, and all else may run on any thread.
 //
 // Reading matches a name exactly, then ignoring case; passes over unknown members; leaves missing ones as they are;
 // and throws `JsonSyntaxError` for what is not JSON, `JsonMismatchError` for what does not fit. Null empties whatever
@@ -11,6 +11,7 @@
 #include "engine/json/JsonReader.h"
 #include "engine/json/JsonValue.h"
 #include "engine/json/JsonWriter.h"
+#include "engine/reflect/Objects.h"
 
 namespace Orvane {
 
@@ -20,7 +21,12 @@ bool PopulateFromJson(std::string_view json, const TypeInfo& type, void* target,
 template <class T>
 std::string ToJson(const T& value, const JsonSettings& settings = {}) {
     JsonWriter writer(settings);
-    writer.Write(value);
+    if constexpr (std::is_polymorphic_v<T>) {
+        const AnyObject whole = AnyObject::Of(&value);
+        writer.WriteValue(RealTypeOf(whole, TypeOf<T>()), whole.Address);
+    } else {
+        writer.Write(value);
+    }
     return writer.Finish();
 }
 
@@ -28,7 +34,8 @@ std::string ToJson(const T& value, const JsonSettings& settings = {}) {
 /// elements of the text, and a map keeps the keys that are not named. A mismatch leaves what was read before it.
 template <class T>
 bool PopulateFromJson(std::string_view json, T& target, const JsonSettings& settings = {}) {
-    return PopulateFromJson(json, TypeOf<T>(), std::addressof(target), settings);
+    const AnyObject whole = AnyObject::Of(std::addressof(target));
+    return PopulateFromJson(json, RealTypeOf(whole, TypeOf<T>()), whole.Address, settings);
 }
 
 /// None for an empty text and the bare null.

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Sample {
+
+enum class Gait { Walk, Hop };
+ORVANE_ENUM(Gait, Walk, Hop)
+
+struct IAttack {
+    virtual ~IAttack() = default;
+};
+
+struct Slam : IAttack {
+    float Radius = 1;
+    ORVANE_MEMBERS(Slam, (), Radius)
+};
+
+struct Beast;
+
+struct Keeper : Component {
+    void OnWake() override { HasWokenWithPartner = static_cast<bool>(Partner); }
+
+    int Rank = 0;
+    int Pay = 0;
+    Beast* Ward = nullptr;
+    Ref<Keeper> Partner;
+    Ref<Transform> Post;
+    LayerMask Watches;
+    ORVANE_MEMBERS(Keeper, (), Rank, Pay, Ward, Partner, Post, Watches)
+
+    bool HasWokenWithPartner = false;
+};
+
+struct Beast : Asset {
+    void OnLoaded() override {
+        ++TimesLoaded;
+        RivalHealthOnLoad = Rival ? Rival->Health() : 0;
+        if (_health == 13) throw Error("an unlucky beast");
+    }
+    int Health() const { return _health; }
+
+    Gait Moves = Gait::Walk;
+    Beast* Rival = nullptr;
+    Keeper* KeeperTemplate = nullptr;
+    std::vector<std::unique_ptr<IAttack>> Attacks;
+    OrderedMap<Beast*, float> Fears;
+
+    int TimesLoaded = 0;
+    int RivalHealthOnLoad = 0;
+
+private:
+    int _health = 10;
+    ORVANE_MEMBERS(Beast, (Asset), _health, Moves, Rival, KeeperTemplate, Attacks, Fears)
+};
+
+/// A world that knows these kinds.
+struct SampleWorld : TestWorld {
+    SampleWorld() : TestWorld({.Registrations = {RegisterTypes}}) {}
+
+    static void RegisterTypes(TypeRegistry& types) {
+        types.Add<Slam>();
+        types.Add<Keeper>();
+        types.Add<Beast>();
+    }
+};
+
+}  // namespace Veskar::Sample

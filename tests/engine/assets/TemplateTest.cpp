@@ -1,0 +1,95 @@
+#include "tests/engine/assets/SampleKinds.h"
+
+namespace Veskar::Sample {
+namespace {
+
+struct TemplateTest : testing::Test {
+    TemplateTest() {
+        Layers::SetNames({"Default", "Player", "Enemy"});
+        Assets::AddFile("Zoo/Crab.json", R"({"$type": "Beast", "KeeperTemplate": "@Zoo/Hut"})");
+        Assets::AddFile("Zoo/Hut.json", R"({"Name": "Hut", "Layer": "Enemy", "Rotation": [0, 90, 0], "Scale": 2,
+            "Components": [{"$type": "Keeper", "Rank": 1, "Pay": 5, "Ward": "@Zoo/Crab", "Partner": "@/Hut/Loft",
+                            "Watches": ["Player", "Enemy"]}],
+            "Children": [
+                {"Name": "Loft", "Components": [{"$type": "Keeper", "Enabled": false, "Partner": "@..", "Post": "@./Bed"}],
+                 "Children": [{"Name": "Bed", "Active": false, "Position": [0, 1, 0]}]}]})");
+    }
+
+    SampleWorld World;
+};
+
+TEST_F(TemplateTest, AnswersQuestionsWithoutWaking) {
+    const Template* hut = Assets::Load<Template>("Zoo/Hut");
+    ASSERT_TRUE(hut);
+    const Keeper* keeper = hut->GetComponent<Keeper>();
+
+    EXPECT_EQ(hut->Root().Layer(), 2);
+    EXPECT_EQ(hut->Root().GetTransform().LocalScale(), (Vector3{2, 2, 2}));
+    EXPECT_EQ(keeper->Watches.Bits, 0b110u);
+    EXPECT_EQ(keeper->Ward->KeeperTemplate, keeper);
+    EXPECT_EQ(Assets::Load<Keeper>("Zoo/Hut"), keeper);
+    EXPECT_FALSE(Assets::Load<IAttack>("Zoo/Hut"));
+    EXPECT_FALSE(keeper->HasWoken());
+    EXPECT_FALSE(Scenes::FindObject("Hut", Include::Inactive));
+}
+
+TEST_F(TemplateTest, ACopyIsAWorldOfItsOwn) {
+    SceneObject& hut = Assets::Load<Template>("Zoo/Hut")->Instantiate();
+    const Keeper* keeper = hut.GetComponent<Keeper>();
+
+    EXPECT_TRUE(keeper->HasWokenWithPartner);
+    EXPECT_EQ(keeper->Partner->Partner.Get(), keeper);
+    EXPECT_EQ(&keeper->Partner->Post->GetObject(), hut.FindChild("Loft/Bed"));
+    EXPECT_FALSE(keeper->Partner->IsEnabled());
+    EXPECT_FALSE(hut.FindChild("Loft/Bed")->IsActiveSelf());
+    EXPECT_EQ(keeper->Ward, Assets::Load<Beast>("Zoo/Crab"));
+}
+
+TEST_F(TemplateTest, ASceneLaysItsOwnWordsOverATemplate) {
+    Assets::AddFile("Scenes/Yard.json", R"({"Objects": [
+        {"Template": "Zoo/Hut"},
+        {"Template": "Zoo/Hut", "Name": "Tower", "Position": [5, 0, 0],
+         "Components": [{"$type": "Keeper", "Rank": 9, "Post": "@/Hut/Loft"}, {"$type": "Keeper", "Rank": 2}],
+         "Children": [{"Name": "Loft/Bed", "Active": true}, {"Name": "Flag"}, {"Name": "Flag"}]}]})");
+
+    ASSERT_TRUE(Scenes::LoadNow("Yard"));
+
+    SceneObject& tower = *Scenes::FindObject("/Tower");
+    const std::vector<Keeper*> keepers = tower.GetComponents<Keeper>();
+    ASSERT_EQ(keepers.size(), 2u);
+    EXPECT_EQ(keepers[0]->Rank, 9);
+    EXPECT_EQ(keepers[0]->Pay, 5);
+    EXPECT_EQ(keepers[1]->Pay, 0);
+    EXPECT_EQ(keepers[0]->Partner->GetObject().Path(), "Tower/Loft");
+    EXPECT_EQ(keepers[0]->Post->GetObject().Path(), "Hut/Loft");
+    EXPECT_TRUE(keepers[0]->HasWokenWithPartner);
+    EXPECT_EQ(tower.ChildCount(), 3);
+    EXPECT_TRUE(tower.FindChild("Loft/Bed")->IsActive());
+    EXPECT_EQ(tower.FindChild("Loft/Bed")->GetTransform().Position(), (Vector3{5, 2, 0}));
+    EXPECT_EQ(Assets::Load<Keeper>("Zoo/Hut")->Rank, 1);
+}
+
+TEST_F(TemplateTest, FaultsLeaveTheRestStanding) {
+    Assets::AddFile("Zoo/Shed.json", R"({"Layer": "Enemi", "Postion": [1, 0, 0],
+        "Components": [{"$type": "Keper"}, {"$type": "Keeper", "Partner": "@/Shed/Dor", "Post": "@../..", "Rank": 3},
+                       {"$type": "Keeper", "Partner": "@/Door"}],
+        "Children": [{"Name": "Door"}, {"Template": "Zoo/Shed"}, {"Template": "Zoo/Hat"}, {"Template": "Zoo/Crab"}]})");
+    for (const char* warning : {
+             R"(Shed.json:1: unknown layer "Enemi", did you mean "Enemy"?)",
+             R"(Shed.json:1: unknown member "Postion" of an object, did you mean "Position"?)",
+             R"(Shed.json:2: unknown type "Keper", did you mean "Keeper"?)",
+             R"(Shed.json:2: unknown object "/Shed/Dor", did you mean "/Shed/Door"?)",
+             R"(Shed.json:2: unknown object "../..")",
+             R"(Shed.json:3: "/Door" has no Keeper)",
+             R"(Shed.json:4: the template "Zoo/Shed" holds itself)",
+             R"(Shed.json:4: unknown template "Zoo/Hat", did you mean "Zoo/Hut"?)",
+             R"(Shed.json:4: "Zoo/Crab" is no template)",
+         }) {
+        World.ExpectWarning(warning);
+    }
+
+    EXPECT_EQ(Instantiate(*Assets::Load<Keeper>("Zoo/Shed")).Rank, 3);
+}
+
+}  // namespace
+}  // namespace Veskar::Sample
