@@ -131,7 +131,11 @@ void WriteFraction(JsonWriter& writer, Number number) {
     if (std::isnan(number)) return writer.Text("NaN");
     if (std::isinf(number)) return writer.Text(number > 0 ? "Infinity" : "-Infinity");
 
-    const std::string text = ToText(number);
+    // The usual 7 or 15 digits where they are enough: the count also decides where exponents begin.
+    std::string text = ToText(number);
+    Number readBack = 0;
+    std::from_chars(text.data(), text.data() + text.size(), readBack);
+    if (readBack != number) text = Format("{0:R}", number);
     writer.Raw(text.find_first_of(".E") == text.npos ? text + ".0" : text);
 }
 

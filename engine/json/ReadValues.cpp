@@ -113,8 +113,13 @@ void ReadRecord(JsonReader& reader, const TypeInfo& type, void* record, std::str
     }
 }
 
+/// An interface without functions could be made, but is never what is meant.
+bool StandsForItself(const TypeInfo& base) {
+    return base.Create && (base.Kind != TypeKind::Record || !base.IsUnlistedAndVirtual || base.Form.Read);
+}
+
 const TypeInfo& ClassByName(const JsonReader& name, const TypeInfo& base) {
-    if (name.AsText() == base.Name && base.Create) return base;
+    if (name.AsText() == base.Name && StandsForItself(base)) return base;
 
     const TypeRegistry& registry = Global<TypeRegistry>();
     if (const RegisteredType* type = registry.Find(name.Text(), *base.Id)) return *type->Info;
@@ -143,13 +148,13 @@ const TypeInfo* ClassOfOwned(const JsonReader& reader, const TypeInfo& base, Any
     const bool keepsClass = present.Address && !reader.FindMember(base.Choice.Member);
     if (!base.Choice.Member.empty() && !keepsClass) return ClassByChoice(reader, base);
     if (present.Address) return &RealTypeOf(present, base);
-    if (base.Create) return &base;
+    if (StandsForItself(base)) return &base;
     reader.Fail(Format("\"{0}\" must say which kind of {1} this is", k_typeMember, base.Name));
 }
 
 bool ReadOwner(JsonReader& reader, const TypeInfo& type, void* owner) {
     const TypeInfo& base = type.Element();
-    if (reader.AuthoredFile() && reader.Token() == JsonToken::String && !base.Create) {
+    if (reader.AuthoredFile() && reader.Token() == JsonToken::String && !StandsForItself(base)) {
         // The name of a class alone is that class with its defaults.
         const TypeInfo& named = ClassByName(reader, base);
         type.Set(owner, AnyObject{named.Create(), named.Id}.As(*type.Target));

@@ -178,6 +178,7 @@ struct TypeInfo {
     ShortFormInfo ShortForm;
     std::vector<std::function<void(void*)>> AfterRead;  // those of the bases first
     bool RefusesUnknownMembers = false;
+    bool IsUnlistedAndVirtual = false;  // as interfaces are
     ClassChoice Choice;
 
     // Records without a list are copied and compared as they do it themselves.

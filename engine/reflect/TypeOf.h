@@ -78,6 +78,7 @@ struct Reflection {
         } else if constexpr (HasMemberList<T>) {
             FillRecord<T>(type, LineageOf<T>{});
         } else {
+            type.IsUnlistedAndVirtual = std::is_polymorphic_v<T>;
             FillHolder(type, static_cast<T*>(nullptr));
         }
     }

@@ -59,6 +59,8 @@ TEST(Json, ARecordComesBackAsItWent) {
 
 TEST(Json, PlainValuesHaveTheirForms) {
     ExpectForm(0.1f, "0.1");
+    ExpectForm(1 / 3.f, "0.33333334");
+    ExpectForm(16'777'216.f, "16777216.0");
     ExpectForm(-5.f, "-5.0");
     ExpectForm(1e16, "1E+16");
     ExpectForm(1e-5f, "1E-05");

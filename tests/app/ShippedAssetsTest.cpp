@@ -1,12 +1,13 @@
+#include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "tests/support/TestWorld.h"
 
-namespace Orvane {
+namespace Veskar {
 namespace {
 
 // Scenes load as templates here. Whatever is wrong in a file is a warning, which fails the test.
 TEST(ShippedAssets, EveryFileLoadsWithoutComplaint) {
-    TestWorld world;
+    TestWorld world({.Registrations = {RegisterAllTypes}});
     const std::vector<std::string> paths = Assets::PathsBelow("");
 
     EXPECT_FALSE(paths.empty());
@@ -14,4 +15,4 @@ TEST(ShippedAssets, EveryFileLoadsWithoutComplaint) {
 }
 
 }  // namespace
-}  // namespace Orvane
+}  // namespace Veskar
