@@ -3,6 +3,10 @@
 #include "framework/flow/mono/Types.h"
 #include "framework/flow/views/Types.h"
 #include "framework/valuereference/Types.h"
+#include "game/actors/Types.h"
+#include "game/damage/Types.h"
+#include "game/stats/Types.h"
+#include "game/variables/Types.h"
 
 namespace Veskar {
 
@@ -10,6 +14,10 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
     Framework::Utils::SOVariables::RegisterTypes(types);
+    Mirel::Game::RegisterActorsTypes(types);
+    Mirel::Game::RegisterDamageTypes(types);
+    Mirel::Game::RegisterStatsTypes(types);
+    Mirel::Game::RegisterVariablesTypes(types);
 }
 
 }  // namespace Veskar
