@@ -4,6 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/SceneObject.h"
 #include "tests/support/TestWorld.h"
@@ -36,7 +37,7 @@ struct Puppet : Component {
 class AnimationWorld : public testing::Test {
 protected:
     explicit AnimationWorld(std::vector<void (*)(TypeRegistry&)> registrations = {})
-        : world({.Time = {.FrameLength = 0.1}, .Registrations = {registrations.begin(), registrations.end()}}) {
+        : world({.Time = {.FrameLength = 0.1}, .Registrations = std::move(registrations)}) {
         Global<TypeRegistry>().Add<Puppet>().Operation("Say", &Puppet::Say);
         world.RunFrames();
     }

@@ -90,7 +90,6 @@ TEST(ShippedSounds, AreHeardWithoutClippingOrClicking) {
         EXPECT_GT(peak, 0.2f);
         EXPECT_LT(peak, 1);
         EXPECT_NEAR(samples.back(), samples.front(), 0.03f);
-        printf("%s %.3f s peak %.2f\n", clip->Name().c_str(), clip->Length(), peak);
     }
     EXPECT_NEAR(Assets::Load<SoundClip>("Audio/Clips/ArenaMusic")->Length(), 34.3, 0.05);
     EXPECT_NEAR(Assets::Load<SoundClip>("Audio/Clips/MenuMusic")->Length(), 17.8, 0.05);
