@@ -7,6 +7,10 @@
 #include "game/damage/Types.h"
 #include "game/stats/Types.h"
 #include "game/variables/Types.h"
+#include "game/timescale/Types.h"
+#include "player/animation/Types.h"
+#include "player/audio/Types.h"
+#include "player/joystick/Types.h"
 
 namespace Veskar {
 
@@ -18,6 +22,10 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterDamageTypes(types);
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
+    Framework::Animation::RegisterTypes(types);
+    Framework::Audio::RegisterTypes(types);
+    Core::Template::Joystick::RegisterTypes(types);
+    Mirel::Game::Services::RegisterTimeScaleTypes(types);
 }
 
 }  // namespace Veskar

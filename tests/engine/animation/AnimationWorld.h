@@ -46,7 +46,8 @@ protected:
     SceneObject& Spawn(const std::string& components) {
         const std::string path = Format("Test/Doll{0}", ++_spawned);
         Assets::AddFile(path + ".json", R"({ "Name": "Doll", "Children": [{ "Name": "Arm", "Position": [1, 2, 3] }],
-                                            "Components": [{ "$type": "Puppet" }, )" + components + "] }");
+                                            "Components": [{ "$type": "Puppet" }, )" +
+                                            components + "] }");
         SceneObject& object = Assets::Load<Template>(path)->Instantiate();
         puppet = object.GetComponent<Puppet>();
         return object;

@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-
 #include "engine/render/Display.h"
 #include "engine/render/SpriteRenderer.h"
 #include "tests/engine/animation/AnimationWorld.h"

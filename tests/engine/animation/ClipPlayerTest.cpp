@@ -1,5 +1,4 @@
 #include "engine/animation/ClipPlayer.h"
-
 #include "engine/animation/Timeline.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"

@@ -1,7 +1,6 @@
-#include "engine/animation/Curve.h"
-
 #include <gtest/gtest.h>
 
+#include "engine/animation/Curve.h"
 #include "engine/json/Json.h"
 
 namespace Orvane {

@@ -1,10 +1,9 @@
-#include "engine/audio/AudioSource.h"
-
 #include <cstdlib>
 #include <fstream>
 #include <thread>
 
 #include "engine/assets/Assets.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/audio/AudioSystem.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
@@ -59,7 +58,8 @@ TEST(AudioSource, IsHeardAtItsPitchAndVolume) {
     const TemporaryFolder folder;
     const std::string recording = folder.Path() + "/heard.wav";
     std::ofstream(folder.Path() + "/device.conf")
-        << "drivers = wave\nchannels = mono\nsample-type = int16\nfrequency = 44100\n[wave]\nfile = " << recording << "\n";
+        << "drivers = wave\nchannels = mono\nsample-type = int16\nfrequency = 44100\n[wave]\nfile = " << recording
+        << "\n";
     setenv("ALSOFT_CONF", (folder.Path() + "/device.conf").c_str(), 1);
     {
         TestWorld world;

@@ -1,5 +1,3 @@
-#include "engine/audio/Synthesiser.h"
-
 #include <algorithm>
 #include <cmath>
 #include <complex>
@@ -7,6 +5,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/SoundClip.h"
+#include "engine/audio/Synthesiser.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {
@@ -69,7 +68,8 @@ TEST(Synthesiser, PlaysNotesInTimeAndLetsTailsRunIntoTheStartOfALoop) {
 
 TEST(Synthesiser, WarnsOfWordsThatAreNoNotesAndBoundsTheRest) {
     TestWorld world;
-    Assets::AddFile("Odd.json", R"({ "$type": "SoundClip", "Voices": [{ "Notes": ["A4 H4 C4:x"], "Repeat": 2000000000 }] })");
+    Assets::AddFile("Odd.json",
+                    R"({ "$type": "SoundClip", "Voices": [{ "Notes": ["A4 H4 C4:x"], "Repeat": 2000000000 }] })");
     world.ExpectWarning("\"H4\" is no note");
     world.ExpectWarning("\"C4:x\" is no note");
     EXPECT_LE(Assets::Load<SoundClip>("Odd")->Length(), SoundRecipe::LongestSound);
