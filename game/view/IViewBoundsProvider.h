@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Bounds.h"
+
+namespace Veskar::Mirel::Game::View {
+
+struct IViewBoundsProvider {
+    virtual ~IViewBoundsProvider() = default;
+
+    /// Enemies outside it are culled.
+    virtual const Bounds& EnemiesPersistenceBounds() const = 0;
+    /// The ground that is on screen.
+    virtual const Bounds& CameraBounds() const = 0;
+    /// The same, but with the sides of the corridor in an arena that is one.
+    virtual Bounds GetViewBounds() const = 0;
+};
+
+struct ICullingProvider {
+    virtual ~ICullingProvider() = default;
+
+    virtual bool ShouldBeCulled(Vector3 point) const = 0;
+};
+
+}  // namespace Veskar::Mirel::Game::View
+
+namespace Veskar::Mirel::Game {
+using View::ICullingProvider;
+using View::IViewBoundsProvider;
+}  // namespace Veskar::Mirel::Game
