@@ -1,0 +1,119 @@
+#include "engine/device/Lifecycle.h"
+#include "tests/player/joystick/JoystickWorld.h"
+
+namespace Veskar::Core::Template::Joystick {
+namespace {
+
+using enum TouchPhase;
+using Steering = JoystickWorld;
+
+TEST_F(Steering, FollowsAFingerFromWhereItCameDownUntilItLifts) {
+    for (const TouchPhase end : {Ended, Cancelled}) {
+        const Vector2 rest = Base();
+        Finger(Began, {200, 500});
+        EXPECT_EQ(Base(), (Vector2{200, 500}));
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+
+        Finger(Moved, {201, 500});
+        EXPECT_EQ(input.Value(), Vector3::Right());
+
+        Finger(Moved, {380, 260});
+        world.RunFrames(3);
+        EXPECT_EQ(input.Value(), (Vector3{0.6f, -0.8f, 0}));
+        EXPECT_LT(Distance(Knob(), Vector2{236, 452}), 0.01f);
+
+        Finger(end, {380, 260});
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+        EXPECT_EQ(Base(), rest);
+        EXPECT_EQ(Knob(), rest);
+    }
+}
+
+TEST_F(Steering, IgnoresASecondFinger) {
+    Finger(Began, {200, 500});
+    Finger(Moved, {200, 600});
+    Finger(Began, {500, 500}, 1);
+    Finger(Moved, {600, 500}, 1);
+    Finger(Ended, {600, 500}, 1);
+
+    EXPECT_EQ(input.Value(), Vector3::Up());
+    EXPECT_EQ(Base(), (Vector2{200, 500}));
+}
+
+TEST_F(Steering, AsksTheStickThenTheFingerThenAutomatedPlay) {
+    int writes = 0;
+    input.OnChanged().Subscribe([&] { ++writes; });
+    handler.SetDebugInputDirection(Vector3{0, -3, 0});
+    Feed(AxisEvent{Axis::Horizontal, 0.05f});
+    EXPECT_EQ(input.Value(), Vector3::Down());
+
+    Finger(Began, {200, 500});
+    Finger(Moved, {200, 600});
+    EXPECT_EQ(input.Value(), Vector3::Up());
+
+    Feed(AxisEvent{Axis::Horizontal, -0.5f});
+    EXPECT_EQ(input.Value(), Vector3::Left());
+    EXPECT_EQ(writes, 4);
+}
+
+TEST_F(Steering, PutsTheKnobBackWhenTheStickIsLetGo) {
+    Feed(AxisEvent{Axis::Horizontal, 0.5f});
+    EXPECT_EQ(Knob() - Base(), (Vector2{30, 0}));
+    Feed(AxisEvent{Axis::Horizontal, 0});
+    EXPECT_EQ(Knob(), Base());
+}
+
+TEST_F(Steering, AfterAPauseFollowsTheFirstFingerWithoutMovingTheBase) {
+    const Vector2 rest = Base();
+    Finger(Began, {200, 500});
+    Finger(Moved, {200, 600});
+    handler.SetEnabled(false);
+    EXPECT_EQ(input.Value(), Vector3::Zero());
+    world.RunFrames();
+
+    handler.SetEnabled(true);
+    Finger(Moved, {200, 700});
+    EXPECT_EQ(input.Value(), Vector3::Zero()) << "this finger was down before";
+    Finger(Ended, {200, 700});
+
+    handler.SetEnabled(false);
+    handler.SetEnabled(true);
+    Finger(Began, {300, 500});
+    Finger(Moved, {250, 500});
+    EXPECT_EQ(input.Value(), Vector3::Left());
+    EXPECT_EQ(Base(), rest);
+
+    Finger(Ended, {250, 500});
+    Finger(Began, {300, 500});
+    EXPECT_EQ(Base(), (Vector2{300, 500}));
+}
+
+TEST_F(Steering, FollowsTheMouseOnlyWhileItIsHeldAlsoAfterAPause) {
+    for (const bool wasPaused : {false, true}) {
+        if (wasPaused) handler.SetEnabled(false);
+        handler.SetEnabled(true);
+        Feed(MouseEvent{MouseAction::Move, {100, 100}});
+        Feed(MouseEvent{MouseAction::Move, {200, 500}});
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+
+        Feed(MouseEvent{MouseAction::Down, {200, 500}});
+        Feed(MouseEvent{MouseAction::Move, {200, 400}});
+        EXPECT_EQ(input.Value(), Vector3::Down());
+        Feed(MouseEvent{MouseAction::Up, {200, 400}});
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+    }
+}
+
+TEST_F(Steering, LetsGoWhenTheApplicationIsPaused) {
+    Finger(Began, {200, 500});
+    Finger(Moved, {200, 600});
+    Lifecycle::SetPaused(true);
+    EXPECT_EQ(input.Value(), Vector3::Zero());
+
+    Lifecycle::SetPaused(false);
+    world.RunFrames();
+    EXPECT_EQ(input.Value(), Vector3::Zero());
+}
+
+}  // namespace
+}  // namespace Veskar::Core::Template::Joystick
