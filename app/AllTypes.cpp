@@ -5,9 +5,12 @@
 #include "framework/valuereference/Types.h"
 #include "game/actors/Types.h"
 #include "game/damage/Types.h"
+#include "game/drops/Types.h"
+#include "game/indicators/Types.h"
 #include "game/stats/Types.h"
-#include "game/variables/Types.h"
 #include "game/timescale/Types.h"
+#include "game/toasts/Types.h"
+#include "game/variables/Types.h"
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
@@ -20,6 +23,9 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Utils::SOVariables::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
+    Mirel::Game::RegisterDropsTypes(types);
+    Mirel::Game::RegisterIndicatorsTypes(types);
+    Mirel::Game::RegisterToastsTypes(types);
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
     Framework::Animation::RegisterTypes(types);

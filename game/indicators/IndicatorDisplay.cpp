@@ -1,0 +1,92 @@
+#include "game/indicators/IndicatorDisplay.h"
+
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+
+namespace Veskar::Mirel::Game::Indicator {
+
+void IndicatorDisplay::Initialise(const Bearing& bearing, Sprite* defaultIcon) {
+    _bearing = bearing;
+    if (defaultIcon) _indicatorIcon->SetSprite(defaultIcon);
+    _isEnabled = true;
+    DoUpdate();
+}
+
+void IndicatorDisplay::DoUpdate() {
+    if (_isEnabled && _bearing.Follower && _bearing.Origin && _bearing.Camera) SetVisible(Place());
+}
+
+bool IndicatorDisplay::Place() {
+    const Vector3 origin = _bearing.Origin->Position();
+    const Vector3 onScreen = _bearing.Camera->WorldToScreen(origin + _bearing.Offset);
+    if (_hideOnScreen && IsObjectInScreenSpace(onScreen)) return false;
+
+    // In the area's units rather than in pixels, so that it stands at the same place on every screen.
+    const Vector3 follower = _bearing.Follower->Position();
+    const Vector3 followerOnScreen = _bearing.Camera->WorldToScreen(follower);
+    const std::optional<Vector2> to = _bearing.Area->FromScreen({onScreen.x, onScreen.y});
+    const std::optional<Vector2> from = _bearing.Area->FromScreen({followerOnScreen.x, followerOnScreen.y});
+    if (!to || !from) return false;
+
+    const Vector2 way = *to - *from;
+    Z = ToDegrees(std::atan2(way.y, way.x));
+    Distance = Orvane::Distance(follower, origin);
+    if (Distance > _bearing.MaxDistance) return false;
+
+    Vector2 place = *to;
+    if (_bearing.ShouldRespectBounds) {
+        const Rect area = _bearing.Area->Area();
+        const Vector2 halfSize = _rectTransform->Size() / 2;
+        place = Min(Max(way, area.Min() + halfSize), area.Max() - halfSize);
+        if (_rotationRectTransform) _rotationRectTransform->SetRotation(Z);
+    }
+    GetTransform().SetLocalPosition({place.x, place.y, 0});
+    return true;
+}
+
+void IndicatorDisplay::SetVisible(bool isVisible) {
+    GetObject().SetActive(isVisible);
+    _isVisible = isVisible;
+}
+
+void IndicatorDisplay::SetEnabled(bool isEnabled) {
+    if (!_isVisible) return;
+    GetObject().SetActive(isEnabled);
+    _isEnabled = isEnabled;
+}
+
+bool IndicatorDisplay::IsObjectInScreenSpace(Vector3 screenPoint) {
+    return screenPoint.x >= 0 && screenPoint.x <= Screen::Width() && screenPoint.y >= 0 &&
+           screenPoint.y <= Screen::Height() && screenPoint.z >= 0;
+}
+
+void ArenaIndicatorDisplay::DoUpdate() {
+    IndicatorDisplay::DoUpdate();
+    _textRectTransform->SetRotation(-Z);
+    const int metres = static_cast<int>(Distance);
+    if (std::exchange(_shownMetres, metres) != metres) _distanceText->SetText(Format("{0}m", metres));
+}
+
+void ObjectiveIndicatorDisplay::Set(Sprite* activeIcon, float reachDuration) {
+    _activeIcon = activeIcon;
+    _reachDuration = reachDuration;
+}
+
+void ObjectiveIndicatorDisplay::Activate() {
+    if (_activeIcon) _indicatorIcon->SetSprite(_activeIcon);
+    _timeProgressFillImage->GetObject().SetActive(false);
+}
+
+void ObjectiveIndicatorDisplay::DoUpdate() {
+    ArenaIndicatorDisplay::DoUpdate();
+    _timer += Clock::FrameTime();
+    _timeProgressFillImage->SetFill(_reachDuration > 0 ? 1 - _timer / _reachDuration : 0);
+}
+
+}  // namespace Veskar::Mirel::Game::Indicator

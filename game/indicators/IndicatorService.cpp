@@ -1,0 +1,59 @@
+#include "game/indicators/IndicatorService.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Copy.h"
+#include "engine/ui/Rectangle.h"
+#include "game/indicators/IndicatorDisplay.h"
+
+namespace Veskar::Mirel::Game::Indicator {
+
+IndicatorService::IndicatorService(Rectangle& indicatorParent, Camera& camera, Transform& player)
+    : _indicatorParent(indicatorParent),
+      _camera(camera),
+      _player(player),
+      _templates{Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ArenaIndicator"),
+                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ObjectiveIndicator"),
+                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/DownedIndicator"),
+                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ActionIndicator")} {}
+
+IndicatorDisplay* IndicatorService::Track(IIndicatorTarget& target, Vector3 offset, bool shouldRespectBounds,
+                                          float maxDistance) {
+    const auto type = static_cast<std::size_t>(target.GetIndicatorType());
+    if (type >= _templates.size() || !_templates[type]) return nullptr;
+
+    SceneObject& object = Instantiate(_templates[type]->GetObject(), &_indicatorParent->GetObject());
+    auto* indicator = object.GetComponent<IndicatorDisplay>();
+    indicator->Initialise({.Origin = target.GetTransform(),
+                           .Follower = _player,
+                           .Area = _indicatorParent,
+                           .Camera = _camera,
+                           .Offset = offset,
+                           .ShouldRespectBounds = shouldRespectBounds,
+                           .MaxDistance = maxDistance},
+                          target.GetIcon());
+
+    const Ref<IIndicatorTarget> mortal = RefToInterface(&target);
+    _trackedIndicators.push_back({mortal ? mortal : Ref(&target, Identity::Everlasting()), indicator});
+    return indicator;
+}
+
+template <class Condition>
+void IndicatorService::DestroyWhere(Condition isOver) {
+    std::erase_if(_trackedIndicators, [&](const Tracked& tracked) {
+        if (!isOver(tracked)) return false;
+        if (tracked.Indicator) tracked.Indicator->GetObject().Destroy();
+        return true;
+    });
+}
+
+void IndicatorService::UntrackIndicator(const IIndicatorTarget& target) {
+    DestroyWhere([&](const Tracked& tracked) { return tracked.Target == &target; });
+}
+
+void IndicatorService::Update() {
+    DestroyWhere([](const Tracked& it) { return !it.Indicator || !it.Target || it.Target->IsFree(); });
+    for (const Tracked& tracked : _trackedIndicators) tracked.Indicator->DoUpdate();
+}
+
+}  // namespace Veskar::Mirel::Game::Indicator
