@@ -1,0 +1,55 @@
+// The components of the hero's look, the template that his data's `ArtPath` names.
+#pragma once
+
+#include "engine/base/Vector.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace Orvane {
+class Animator;
+}
+
+namespace Veskar::Mirel::Game {
+
+class PlayerView final : public Component {
+public:
+    /// Weapons are made below it, and point along its forward.
+    Transform* WeaponHolder() const { return _weaponHolder.Get(); }
+    Animator* GetAnimator() const { return _animator.Get(); }
+
+private:
+    Ref<Transform> _weaponHolder;
+    Ref<Animator> _animator;
+
+    ORVANE_MEMBERS(PlayerView, (), _weaponHolder, _animator)
+};
+
+/// Swings a figure round to where its animator is told that it aims, or else that it walks.
+class CharacterFacing final : public Component {
+public:
+    void OnStart() override;
+    void OnLateFrame() override;
+
+private:
+    /// On the ground; zero for nowhere in particular.
+    Vector2 WantedDirection() const;
+
+    Ref<Animator> _animator;
+    float _halfTurnSeconds = 0.035f;  // in which half of what is left of a turn is made
+    float _heading = 0;               // degrees in the world, whatever its parents do
+    float _wantedHeading = 0;
+
+    ORVANE_MEMBERS(CharacterFacing, (), _animator, _halfTurnSeconds)
+};
+
+/// Lets the hero's clips leave something behind where he falls.
+class PlayerDeath final : public Component {
+public:
+    void Spawn(const std::string& path) const;
+    static void SpawnAt(const std::string& path, Vector3 position);
+
+    ORVANE_MEMBERS(PlayerDeath, ())
+};
+
+}  // namespace Veskar::Mirel::Game
