@@ -2,6 +2,7 @@
 
 #include "framework/flow/mono/Types.h"
 #include "framework/flow/views/Types.h"
+#include "framework/prerequisites/Types.h"
 #include "framework/valuereference/Types.h"
 #include "game/actors/Types.h"
 #include "game/damage/Types.h"
@@ -20,6 +21,7 @@ namespace Veskar {
 void RegisterAllTypes(TypeRegistry& types) {
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
+    Framework::Prerequisites::RegisterTypes(types);
     Framework::Utils::SOVariables::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
