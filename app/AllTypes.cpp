@@ -1,5 +1,6 @@
 #include "app/AllTypes.h"
 
+#include "app/smallworld/Types.h"
 #include "framework/flow/mono/Types.h"
 #include "framework/flow/views/Types.h"
 #include "framework/prerequisites/Types.h"
@@ -19,6 +20,7 @@
 namespace Veskar {
 
 void RegisterAllTypes(TypeRegistry& types) {
+    SmallWorld::RegisterTypes(types);
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);
