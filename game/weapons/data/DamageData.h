@@ -4,11 +4,15 @@
 
 #include <memory>
 #include <optional>
-#include <string>
 
 #include "engine/scene/Layers.h"
 #include "game/damage/IDamageReceiver.h"
 #include "game/stats/Stat.h"
+#include "game/utils/ResourceFile.h"
+
+namespace Orvane {
+class Template;
+}
 
 namespace Veskar::Mirel::Game::Weapon {
 
@@ -51,12 +55,6 @@ struct ParticleInteractionData : Weapon::IInteractionData {
 
 namespace Veskar::Mirel::Game::Weapons::Data::Damage {
 
-struct EffectFile {
-    std::string Path;  // of a template
-
-    ORVANE_MEMBERS(EffectFile, (), Path)
-};
-
 struct DamageData {
     virtual ~DamageData() = default;
 
@@ -68,7 +66,7 @@ struct DamageData {
     DamageCategory* Category = nullptr;
     std::unique_ptr<Weapon::IInteractionData> Interaction;
     bool HasHitVfx = false;
-    EffectFile HitVfxData;
+    Mirel::Utils::ResourceFile<Template> HitVfxData;
     LayerMask Layer;
 
     ORVANE_MEMBERS(DamageData, (), Damage, Category, Interaction, HasHitVfx, HitVfxData, Layer)

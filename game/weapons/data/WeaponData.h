@@ -79,9 +79,21 @@ struct WeaponSlot {
     ORVANE_MEMBERS(WeaponSlot, (), Data, IsPrimary)
 };
 
+/// A weapon as the data of an enemy or a trooper lists it.
+struct WeaponEquipData {
+    bool IsPrimary = false;
+    Weapon::WeaponData* WeaponData = nullptr;
+    bool OverrideTargetTag = false;  // a trooper then carries a copy of the weapon with the two below
+    std::vector<Weapon::TargetTag> TargetTag;
+    bool OnlyTargetFromTags = false;
+
+    ORVANE_MEMBERS(WeaponEquipData, (), IsPrimary, WeaponData, OverrideTargetTag, TargetTag, OnlyTargetFromTags)
+};
+
 }  // namespace Veskar::Mirel::Game::Weapon
 
 namespace Veskar::Mirel::Game {
 using Weapon::WeaponData;
+using Weapon::WeaponEquipData;
 using Weapon::WeaponSlot;
 }  // namespace Veskar::Mirel::Game

@@ -9,6 +9,7 @@
 #include "engine/base/Random.h"
 #include "game/actors/TargetContainerData.h"
 #include "game/damage/Interactions.h"
+#include "game/utils/FrameCountUpdateBlocker.h"
 
 namespace Veskar::Mirel::Game::View {
 struct IViewBoundsProvider;
@@ -62,7 +63,7 @@ protected:
     Targetable _choice;
 
 private:
-    int _framesBetweenSearches;
+    Mirel::Utils::FrameCountUpdateBlocker _frameCountUpdateBlocker;
     Interactions::InteractionIgnorer _interactionIgnorer;
 };
 
