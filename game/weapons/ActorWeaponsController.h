@@ -55,7 +55,10 @@ public:
     Event<WeaponController&> OnWeaponAdded;
 
 private:
+    template <class Visit>
+    void ForEachWeapon(Visit visit) const;
     void ValidateSlots();
+    WeaponController& CreateWeapon(WeaponSlot slot);
     void ReplaceMuzzleFlash(const WeaponData& data);
 
     std::vector<WeaponSlot> _weaponSlots;

@@ -73,12 +73,14 @@ public:
 private:
     struct Mechanism;
 
+    bool IsFireHeld() const;
     void BuildProjectile();
     void Track(Projectiles::Projectile& projectile);
     void OnWeaponUpgraded(const WeaponData* data);
 
     WeaponSlot _weaponSlot;
     std::unique_ptr<Mechanism> _weapon;
+    Subscription _upgrades = Subscription::None;
     std::vector<Ref<Projectiles::Projectile>> _trackedProjectiles;  // none where a flight has ended
 };
 

@@ -45,8 +45,10 @@ struct RandomAroundSpawnData : ISpawnData {
 
 /// What shots that fan out have in common.
 struct FanSpawnData : ISpawnData {
-    /// Unless it is a `NoTargetData`, shots start at the holder himself while the nearest target is behind him.
-    std::unique_ptr<Weapon::ITargetData> SpawnTarget;
+    /// Then shots start at the holder himself while that target is behind him.
+    bool MindsNearestTarget() const;
+
+    std::unique_ptr<Weapon::ITargetData> SpawnTarget;  // anything but a `NoTargetData` means the nearest
     Vector3 PositionOffset;                   // along the axes of the world
     bool IsTransformProjectileBased = false;  // they fan out from the weapon's `ProjectileOrigin`
 

@@ -1,0 +1,144 @@
+#include "game/weapons/WeaponController.h"
+
+#include <algorithm>
+
+#include "engine/base/Global.h"
+#include "game/weapons/Skills.h"
+#include "game/weapons/firing/Behaviours.h"
+#include "game/weapons/firing/Limiters.h"
+#include "game/weapons/spawning/ProjectileSpawner.h"
+#include "player/audio/AudioData.h"
+
+namespace Veskar::Mirel::Game::Controllers::Weapons {
+namespace {
+
+constexpr std::string_view k_ultimateSpinnerName = "ULT_Spinner";
+
+const Weapon::TargetFinder* GetTargetFinder(const WeaponData& data, const Weapon::UtilsController& utils) {
+    if (data.IsConfigured<Weapon::NearestTargetData>()) return utils.Nearest();
+    if (data.IsConfigured<Weapon::RandomTargetData>()) return utils.Random();
+    return nullptr;
+}
+
+}  // namespace
+
+/// What the weapon's data has been turned into.
+struct WeaponController::Mechanism {
+    Mechanism(WeaponData& data, Transform& owner, Transform& weapon, const WeaponServices& services)
+        : Utils(data, owner, services.ViewBounds),
+          Finder(GetTargetFinder(data, Utils)),
+          Spawner(services.Pooling, data, Utils, owner, weapon),
+          Behaviour(Weapon::MakeBehaviour(data.Behaviour.get())),
+          Audio(services.Audio) {
+        for (const auto& limiter : data.Limiters) Limiters.push_back(Weapon::MakeLimiter(limiter.get()));
+    }
+
+    Weapon::UtilsController Utils;
+    const Weapon::TargetFinder* Finder;  // the one it aims with, if any
+    ProjectileSpawner Spawner;
+    std::unique_ptr<Weapon::FiringBehaviour> Behaviour;
+    std::vector<std::unique_ptr<Weapon::ILimiterProvider>> Limiters;
+    Framework::Audio::IAudioService* Audio;
+};
+
+WeaponController::WeaponController() = default;
+WeaponController::~WeaponController() = default;
+
+void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const WeaponServices& services) {
+    _weaponSlot = weaponSlot;
+    _weapon = std::make_unique<Mechanism>(*weaponSlot.Data, owner, GetTransform(), services);
+    _weapon->Behaviour->Prepare([this] { BuildProjectile(); });
+    _weapon->Behaviour->OnWillFire.Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });
+
+    if (Data()->Asset::Name() == k_ultimateSpinnerName)
+        Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::RemoveAllTrackedProjectiles);
+}
+
+void WeaponController::OnEnabled() {
+    _upgrades = Global<SkillSignals>().OnWeaponUpgraded.Subscribe(this, &WeaponController::OnWeaponUpgraded);
+}
+
+void WeaponController::OnDisabled() {
+    SkillSignals& signals = Global<SkillSignals>();
+    signals.OnWeaponUpgraded.Unsubscribe(_upgrades);
+    signals.OnUltimateSpinnerUpdate.UnsubscribeAll(this);
+}
+
+void WeaponController::OnUpdate(float) {
+    if (!_weapon) return;
+
+    _weapon->Utils.OnUpdate();
+    if (IsTargetFocused() && !_weapon->Finder->GetTarget()) OnNotFired.Raise();
+}
+
+void WeaponController::OnFixedUpdate(float deltaTime) {
+    if (!_weapon) return;
+
+    // While fire is held, the behaviour's clock stands still.
+    if (IsFireHeld() || !_weapon->Behaviour->OnUpdate(deltaTime)) {
+        OnNotFired.Raise();
+        return;
+    }
+    OnFired.Raise();
+    if (_weapon->Audio && Data()->ShootSfx) _weapon->Audio->Play(Data()->ShootSfx);
+}
+
+bool WeaponController::IsTargetFocused() const {
+    return _weapon && _weapon->Finder;
+}
+
+std::optional<Vector3> WeaponController::GetTarget() const {
+    return IsTargetFocused() ? _weapon->Finder->GetTarget().GetPosition() : std::nullopt;
+}
+
+float WeaponController::GetTimeToShoot() const {
+    return _weapon ? _weapon->Behaviour->GetTimeToShoot() : 0;
+}
+
+void WeaponController::Reset() {
+    if (!_weapon) return;
+
+    _weapon->Behaviour->Reset();
+    _weapon->Utils.Reset();
+}
+
+void WeaponController::RemoveAllTrackedProjectiles() {
+    while (!_trackedProjectiles.empty()) {
+        Projectile* projectile = _trackedProjectiles.back().Get();
+        _trackedProjectiles.pop_back();
+        if (projectile) projectile->Dispose();
+    }
+}
+
+bool WeaponController::IsFireHeld() const {
+    if (_weapon->Limiters.empty()) return false;
+
+    const std::optional<Vector3> target = GetTarget();
+    return !target || std::ranges::any_of(_weapon->Limiters, [&](const auto& limiter) {
+        return limiter->HoldsFire(GetTransform(), *target);
+    });
+}
+
+void WeaponController::BuildProjectile() {
+    Projectile* projectile = _weapon->Spawner.Spawn();
+    if (!projectile) return;
+
+    Track(*projectile);
+    OnProjectileBuilt.Raise(*projectile);
+}
+
+void WeaponController::Track(Projectile& projectile) {
+    // Ended flights are swept out when the list is full; room for as many again keeps that rare.
+    if (_trackedProjectiles.size() == _trackedProjectiles.capacity()) {
+        std::erase(_trackedProjectiles, nullptr);
+        if (2 * _trackedProjectiles.size() > _trackedProjectiles.capacity())
+            _trackedProjectiles.reserve(2 * _trackedProjectiles.capacity());
+    }
+    _trackedProjectiles.emplace_back(&projectile, projectile.ThisUse());
+}
+
+void WeaponController::OnWeaponUpgraded(const WeaponData* data) {
+    if (data == Data()) Reset();
+}
+
+}  // namespace Veskar::Mirel::Game::Controllers::Weapons
