@@ -50,7 +50,8 @@ void ActorWeaponsController::RemoveWeapon(const WeaponData* data) {
     const auto slot = std::ranges::find(_weaponSlots, data, &WeaponSlot::Data);
     if (slot != _weaponSlots.end()) _weaponSlots.erase(slot);
 
-    const auto place = std::ranges::find_if(_weaponControllers, [&](const auto& it) { return it && it->Data() == data; });
+    const auto place =
+        std::ranges::find_if(_weaponControllers, [&](const auto& it) { return it && it->Data() == data; });
     if (place == _weaponControllers.end()) return;
 
     WeaponController& weapon = **place;

@@ -13,8 +13,9 @@ const std::vector<StaticDrop>* BonusDropModifierData::DropsOf(const Asset* enemy
 }
 
 bool BonusDropModifierData::AreConditionsMet(std::uint32_t playerLevel, const ISkillsProvider* skills) const {
-    return std::ranges::all_of(
-        Conditions, [&](const auto& condition) { return condition && condition->AllowsBonusDrop(playerLevel, skills); });
+    return std::ranges::all_of(Conditions, [&](const auto& condition) {
+        return condition && condition->AllowsBonusDrop(playerLevel, skills);
+    });
 }
 
 void BonusDropModifierData::Describe(RulesOf<BonusDropModifierData>& rules) {

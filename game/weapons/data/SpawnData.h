@@ -49,8 +49,8 @@ struct FanSpawnData : ISpawnData {
     bool MindsNearestTarget() const;
 
     std::unique_ptr<Weapon::ITargetData> SpawnTarget;  // anything but a `NoTargetData` means the nearest
-    Vector3 PositionOffset;                   // along the axes of the world
-    bool IsTransformProjectileBased = false;  // they fan out from the weapon's `ProjectileOrigin`
+    Vector3 PositionOffset;                            // along the axes of the world
+    bool IsTransformProjectileBased = false;           // they fan out from the weapon's `ProjectileOrigin`
 
     ORVANE_MEMBERS(FanSpawnData, (), SpawnTarget, PositionOffset, IsTransformProjectileBased)
 };

@@ -5,7 +5,6 @@
 #include "engine/scene/Transform.h"
 #include "game/weapons/data/FiringData.h"
 
-
 namespace Veskar::Mirel::Game::Weapon {
 
 /// A condition on where the target stands. A weapon that has one also holds its fire while it has no target.

@@ -154,7 +154,8 @@ std::unique_ptr<ISpawnProvider> MakeSpawnMode(const Weapons::Data::Spawn::ISpawn
         return std::make_unique<SplitSpawnMode>(*split, FanBase(*split, owner, weapon, utils));
     if (const auto* random = As<RandomSpawnData>(data))
         return std::make_unique<RandomSpawnMode>(*random, *utils.Random());
-    if (const auto* origin = As<OriginSpawnData>(data)) return std::make_unique<OriginSpawnMode>(*origin, owner, weapon);
+    if (const auto* origin = As<OriginSpawnData>(data))
+        return std::make_unique<OriginSpawnMode>(*origin, owner, weapon);
     if (As<DefaultSpawnData>(data)) return std::make_unique<DefaultSpawnMode>(owner);
     throw ArgumentOutOfRangeError("data", "No spawn mode fits the shot's data.");
 }
