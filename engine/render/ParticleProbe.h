@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <unordered_set>
 #include <vector>
 
@@ -28,6 +29,9 @@ public:
     void AddCollider(Ref<Collider> collider) { _colliders.insert(collider); }
     void RemoveCollider(Ref<Collider> collider) { _colliders.erase(collider); }
     bool HasCollider(Ref<Collider> collider) const { return _colliders.contains(collider); }
+
+    /// Optional: chooses further colliders among those near the particles, for a crowd that comes and goes.
+    std::function<bool(const Collider&)> AlsoTests;
 
     /// Raised late in each frame in which time has passed and particles live.
     Event<const ParticleReport&> OnReport;

@@ -92,7 +92,16 @@ void AreaStayDamageDealer::Clear() {
 AreaStayDamageOverlapChecker::AreaStayDamageOverlapChecker() : _serial(++Global<CheckersMade>().Count) {}
 
 void AreaStayDamageOverlapChecker::CheckLayerToDestroy(const DamageCategory* category, Vector3 position) {
-    if (category == _damageCategory && Distance(GetTransform().Position(), position) <= _radius) GetObject().Destroy();
+    if (category != _damageCategory || Distance(GetTransform().Position(), position) > _radius) return;
+    if (_isRecycled)
+        GetObject().SetActive(false);
+    else
+        GetObject().Destroy();
+}
+
+void AreaStayDamageOverlapChecker::Renew() {
+    _serial = ++Global<CheckersMade>().Count;
+    _isRecycled = true;
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -51,7 +51,10 @@ public:
     void SetRadius(float radius) { _radius = radius; }
     void SetDamageCategory(const DamageCategory* category) { _damageCategory = category; }
 
-    /// Destroys its own object when the category is its own and the position within its radius.
+    /// For an area that is recycled and placed again: it is the newest now, and gives way by hiding.
+    void Renew();
+
+    /// Removes its own object when the category is its own and the position within its radius.
     void CheckLayerToDestroy(const DamageCategory* category, Vector3 position);
     bool IsNewerThan(const AreaStayDamageOverlapChecker& other) const { return _serial > other._serial; }
 
@@ -59,6 +62,7 @@ private:
     float _radius = 0;
     const DamageCategory* _damageCategory = nullptr;
     std::uint64_t _serial;
+    bool _isRecycled = false;
 };
 
 }  // namespace Veskar::Mirel::Game
