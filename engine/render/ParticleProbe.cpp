@@ -12,7 +12,8 @@ void ParticleProbe::OnLateFrame() {
 
     const Bounds cloud = system->WorldBounds();
     Physics::CollectCollidersInSphere(cloud.Centre, cloud.Extents.Length(), LayerMask::All(), _near);
-    std::erase_if(_near, [&](Collider* collider) { return !HasCollider(collider) && !(AlsoTests && AlsoTests(*collider)); });
+    std::erase_if(_near,
+                  [&](Collider* collider) { return !HasCollider(collider) && !(AlsoTests && AlsoTests(*collider)); });
 
     _report.Inside.clear();
     _report.OutsideCount = 0;

@@ -1,10 +1,13 @@
 #include "game/weapons/Types.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
 #include "game/weapons/ActorWeaponsController.h"
 #include "game/weapons/data/BonusDropData.h"
 #include "game/weapons/data/ModifierData.h"
+#include "game/weapons/projectile/ParticleInteraction.h"
+#include "game/weapons/projectile/ProjectileScalers.h"
 #include "game/weapons/spawning/ProjectileOrigin.h"
 #include "player/audio/AudioData.h"
 
@@ -88,6 +91,9 @@ void RegisterModifiers(TypeRegistry& types) {
 void RegisterWeaponsTypes(TypeRegistry& types) {
     types.Add<ActorWeaponsController>();
     types.Add<ProjectileOrigin>();
+    types.Add<Interactions::ParticleInteractionTrigger>();
+    types.Add<Projectiles::ParticleProjectileDurationScaler>();
+    types.Add<Projectiles::TransformProjectileSizeScaler>();
     types.Add<WeaponData>();
     RegisterFiring(types);
     RegisterFlight(types);
