@@ -1,0 +1,49 @@
+#include "game/enemies/Types.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Label.h"
+#include "game/enemies/EnemiesContainerData.h"
+#include "game/enemies/EnemyAnimatorController.h"
+#include "game/enemies/EnemyTrap.h"
+#include "game/enemies/EnemyView.h"
+#include "game/enemies/KillCounterDisplay.h"
+#include "game/enemies/data/EnemyData.h"
+#include "game/enemies/data/EnemyPhaseData.h"
+#include "game/feedback/FlashController.h"
+#include "player/audio/AudioData.h"
+
+namespace Veskar::Mirel::Game {
+
+void EnemyData::Describe(RulesOf<EnemyData>& rules) {
+    rules.Member(&EnemyData::Layer).Form(Layers::Read);
+}
+
+void RegisterEnemiesTypes(TypeRegistry& types) {
+    types.Add<EnemiesContainerData>();
+    types.Add<EnemyAnimatorController>();
+    types.Add<EnemyData>();
+    types.Add<EnemyTrapsContainerData>();
+    types.Add<KillCounterDisplay>();
+    types.Add<Enemies::EnemyTrap>();
+    types.Add<Enemies::EnemyView>();
+    types.Add<GameplaySequencing::FlockEnemyPhaseData>();
+
+    types.Add<Enemies::FollowTargetMoverData>();
+    types.Add<Enemies::StaticMoverData>();
+
+    types.Add<Enemies::Data::Damage::RangeDamageData>();
+    types.Add<Enemies::Data::Damage::StaticDamageData>();
+    types.Add<Enemies::Data::Damage::StaticOverTimeDamageData>();
+
+    types.Add<Enemies::AreaOfEffectModifierData>();
+    types.Add<Enemies::KnockbackModifierData>();
+    types.Add<Enemies::NoModifierData>();
+
+    types.Add<Enemies::FSM::Data::EnemyIdleStateData>();
+    types.Add<Enemies::FSM::Data::EnemyRangeAttackStateData>();
+    types.Add<Enemies::FSM::Transition::DurationTransitionData>();
+}
+
+}  // namespace Veskar::Mirel::Game
