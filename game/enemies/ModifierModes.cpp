@@ -11,7 +11,7 @@ class AreaOfEffectModifierMode final : public IObserver<DestroyObserverParams> {
 public:
     AreaOfEffectModifierMode(const AreaOfEffectModifierData& data, Transform& root) : _area(data), _root(root) {}
 
-    void OnNext(const DestroyObserverParams&) override { _area.DoEffect(_root->Position()); }
+    void OnNext(const DestroyObserverParams&) override { _area.DoEffect({.Contact = _root->Position()}); }
 
 private:
     General::AreaOfEffectModifier _area;
