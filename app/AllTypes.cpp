@@ -8,11 +8,15 @@
 #include "game/actors/Types.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
+#include "game/effects/Types.h"
+#include "game/feedback/Types.h"
 #include "game/indicators/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
 #include "game/toasts/Types.h"
+#include "game/utils/Types.h"
 #include "game/variables/Types.h"
+#include "game/view/Types.h"
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
@@ -27,6 +31,10 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Utils::SOVariables::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
+    Mirel::Game::RegisterEffectsTypes(types);
+    Mirel::Game::RegisterFeedbackTypes(types);
+    Mirel::Game::RegisterUtilsTypes(types);
+    Mirel::Game::RegisterViewTypes(types);
     Mirel::Game::RegisterDropsTypes(types);
     Mirel::Game::RegisterIndicatorsTypes(types);
     Mirel::Game::RegisterToastsTypes(types);

@@ -1,0 +1,19 @@
+#include "game/feedback/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/WorldLabel.h"
+#include "game/feedback/FlashController.h"
+#include "game/feedback/TextFadeViewTween.h"
+
+namespace Veskar::Mirel::Game {
+
+void RegisterFeedbackTypes(TypeRegistry& types) {
+    types.Add<DamageIndicatorData>();
+    types.Add<Flash3DController>();
+    types.Add<FlashSpriteController>();
+    types.Add<SetSingleSharedMaterialRecursive>();
+    types.Add<TextFadeViewTween>();
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Component.h"
+
+namespace Veskar::Mirel::Utils {
+
+struct CoroutineExtensions {
+    /// Starts them all on the component inside the call. The routine that it returns ends when they all have.
+    static Routine WaitAll(Component& component, std::vector<Routine> routines) {
+        std::vector<RoutineHandle> started;
+        for (Routine& routine : routines) started.push_back(component.StartRoutine(std::move(routine)));
+        return WaitForEach(std::move(started));
+    }
+
+private:
+    static Routine WaitForEach(std::vector<RoutineHandle> routines) {
+        for (const RoutineHandle& routine : routines)
+            if (routine.IsRunning()) co_yield routine;
+    }
+};
+
+}  // namespace Veskar::Mirel::Utils
