@@ -48,8 +48,8 @@ public:
 
     /// Enters the registries of targets and of players, until his object is destroyed.
     void Setup();
-    /// Builds his look and prepares his weapons. The provider outlives him; null suits a scene without a view.
-    void Initialise(IViewBoundsProvider* viewBoundsProvider);
+    /// Builds his look and prepares his weapons. The provider outlives him.
+    void Initialise(const IViewBoundsProvider& viewBoundsProvider);
     /// After `Initialise`: fills his health and sets him going. The skill system may be null.
     void Kickstart(std::shared_ptr<ISkillSystem> skillSystem = nullptr);
 

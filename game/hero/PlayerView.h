@@ -25,7 +25,8 @@ private:
     ORVANE_MEMBERS(PlayerView, (), _weaponHolder, _animator)
 };
 
-/// Swings a figure round to where its animator is told that it aims, or else that it walks.
+/// Swings a figure round to where its animator is told that it aims, or else that it walks. What is above it
+/// may rock, but must not turn.
 class CharacterFacing final : public Component {
 public:
     void OnStart() override;
@@ -37,7 +38,7 @@ private:
 
     Ref<Animator> _animator;
     float _halfTurnSeconds = 0.035f;  // in which half of what is left of a turn is made
-    float _heading = 0;               // degrees in the world, whatever its parents do
+    float _heading = 0;               // degrees from north
     float _wantedHeading = 0;
 
     ORVANE_MEMBERS(CharacterFacing, (), _animator, _halfTurnSeconds)
