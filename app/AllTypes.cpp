@@ -10,6 +10,7 @@
 #include "game/drops/Types.h"
 #include "game/effects/Types.h"
 #include "game/feedback/Types.h"
+#include "game/hero/Types.h"
 #include "game/indicators/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
@@ -36,6 +37,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterUtilsTypes(types);
     Mirel::Game::RegisterViewTypes(types);
     Mirel::Game::RegisterDropsTypes(types);
+    Mirel::Game::RegisterHeroTypes(types);
     Mirel::Game::RegisterIndicatorsTypes(types);
     Mirel::Game::RegisterToastsTypes(types);
     Mirel::Game::RegisterStatsTypes(types);

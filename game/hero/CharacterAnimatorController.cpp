@@ -1,9 +1,9 @@
 #include "game/hero/CharacterAnimatorController.h"
 
+#include <cmath>
+
 #include "engine/animation/Animator.h"
 #include "game/weapons/WeaponController.h"
-
-#include <cmath>
 
 namespace Veskar::Mirel::Game {
 

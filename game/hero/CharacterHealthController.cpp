@@ -1,8 +1,8 @@
 #include "game/hero/CharacterHealthController.h"
 
-#include "engine/base/Clock.h"
-
 #include <algorithm>
+
+#include "engine/base/Clock.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -8,12 +8,12 @@
 // The root never turns; his view does.
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/Component.h"
 #include "game/actors/ContainerData.h"
 #include "game/hero/PlayerData.h"
 #include "game/view/IViewBoundsProvider.h"
-
-#include <memory>
 
 namespace Orvane {
 class Collider;

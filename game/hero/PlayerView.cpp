@@ -1,13 +1,14 @@
 #include "game/hero/PlayerView.h"
 
+#include <cmath>
+
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/render/ParticleSystem.h"
 #include "game/hero/CharacterAnimatorController.h"
-
-#include <cmath>
 
 namespace Veskar::Mirel::Game {
 
@@ -34,6 +35,15 @@ Vector2 CharacterFacing::WantedDirection() const {
     if (_animator->GetBool(Parameter::IsAiming))
         return {_animator->GetFloat(Parameter::HorizontalAim), _animator->GetFloat(Parameter::VerticalAim)};
     return {_animator->GetFloat(Parameter::HorizontalInput), _animator->GetFloat(Parameter::VerticalInput)};
+}
+
+void MuzzleFlashPlayer::OnFrame() {
+    if (!_animator->GetBool(CharacterAnimatorController::HasShot)) return;
+    _animator->ResetTrigger(CharacterAnimatorController::HasShot);
+    GetObject().ForEachComponentInChildren<ParticleSystem>(Include::Active, [](ParticleSystem& flash) {
+        flash.Stop(WithChildren::No);
+        flash.Play(WithChildren::No);
+    });
 }
 
 void PlayerDeath::Spawn(const std::string& path) const {

@@ -1,10 +1,10 @@
 // The components of the hero's look, the template that his data's `ArtPath` names.
 #pragma once
 
+#include <string>
+
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
-
-#include <string>
 
 namespace Orvane {
 class Animator;
@@ -42,6 +42,18 @@ private:
     float _wantedHeading = 0;
 
     ORVANE_MEMBERS(CharacterFacing, (), _animator, _halfTurnSeconds)
+};
+
+/// Uses up an animator's shot trigger, and plays the particles that the weapon has put below this object. A state for
+/// it would cut the walk short at every shot.
+class MuzzleFlashPlayer final : public Component {
+public:
+    void OnFrame() override;
+
+private:
+    Ref<Animator> _animator;
+
+    ORVANE_MEMBERS(MuzzleFlashPlayer, (), _animator)
 };
 
 /// Lets the hero's clips leave something behind where he falls.

@@ -32,6 +32,7 @@ void RegisterHeroTypes(TypeRegistry& types) {
     types.Add<DirectionIndicatorDisplay>();
     types.Add<ExperienceFormulaData>();
     types.Add<HpView>();
+    types.Add<MuzzleFlashPlayer>();
     types.Add<Player>();
     types.Add<PlayerCollectController>();
     types.Add<PlayerContainerData>();

@@ -1,13 +1,12 @@
-#include "game/hero/Player.h"
+#include <limits>
 
 #include <gtest/gtest.h>
-
-#include <limits>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Rectangle.h"
 #include "game/actors/TargetContainerData.h"
@@ -19,6 +18,7 @@
 #include "game/feedback/FlashController.h"
 #include "game/feedback/Types.h"
 #include "game/hero/CharacterHealthController.h"
+#include "game/hero/Player.h"
 #include "game/hero/PlayerView.h"
 #include "game/hero/Types.h"
 #include "game/hero/VariableDamageReceiver.h"
@@ -66,7 +66,7 @@ struct Hero : testing::Test {
         auto& ball = world.Add<SphereCollider>(layer);
         ball.SetRadius(radius);
         ball.SetTrigger(isTrigger);
-        ball.GetObject().SetLayer(Layers::NameToLayer(layer));
+        ball.GetObject().SetLayer(Layers::Find(layer));
         ball.GetTransform().SetPosition(position);
         return ball.GetObject();
     }
@@ -86,11 +86,11 @@ struct Hero : testing::Test {
     Picture& Bar() const { return *Part("Canvas/HPBar/Fill").GetComponent<Picture>(); }
 
     WideView view;
-    TestWorld world{{.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes,
-                                       RegisterEffectsTypes, RegisterFeedbackTypes, RegisterHeroTypes,
-                                       RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
-                                       RegisterWeaponsTypes, Framework::Animation::RegisterTypes,
-                                       Framework::Audio::RegisterTypes, Core::Template::Joystick::RegisterTypes}}};
+    TestWorld world{
+        {.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
+                           RegisterFeedbackTypes, RegisterHeroTypes, RegisterStatsTypes, RegisterUtilsTypes,
+                           RegisterVariablesTypes, RegisterWeaponsTypes, Framework::Animation::RegisterTypes,
+                           Framework::Audio::RegisterTypes, Core::Template::Joystick::RegisterTypes}}};
     Player& hero = Instantiate(*Assets::Load<Player>(Player::TemplatePath));
     PlayerData& data = hero.GetPlayerData();
     TargetContainerData& targets = *Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath);
@@ -221,13 +221,12 @@ TEST_F(Hero, TellsHisAnimatorHowHeWalksAgainstHisAim) {
     hero.Kickstart();
     ASSERT_TRUE(world.RunUntil([&] { return Animation().GetBool("IsAiming"); }));
     EXPECT_TRUE(Animation().GetBool("IsTarget"));
-    EXPECT_TRUE(world.RunUntil([&] { return Animation().GetBool("HasShot"); }));
 
     const struct {
         Vector2 Stick, Snapped;
         bool IsStrafing, IsOpposite;
     } cases[] = {
-        {{0, 1}, {0, 1}, false, false}, {{1, 0}, {1, 0}, true, false},    {{0, -1}, {0, -1}, true, true},
+        {{0, 1}, {0, 1}, false, false}, {{1, 0}, {1, 0}, true, false},   {{0, -1}, {0, -1}, true, true},
         {{1, 1}, {0, 1}, true, false},  {{-2, 1}, {-1, 0}, true, false}, {{0, 0}, {0, 0}, false, false},
     };
     for (const auto& it : cases) {
@@ -253,6 +252,26 @@ TEST_F(Hero, FacesWhereHeShootsElseWhereHeWalksAndTheBeakKeepsHisHeading) {
     world.Run(0.6);
     EXPECT_GT(Dot(Facing(), Vector3::Forward()), 0.99f);
     EXPECT_GT(Dot(Part("Ring").GetTransform().Forward(), Vector3::Left()), 0.99f);
+}
+
+TEST_F(Hero, FlashesHisMuzzleOnceForEachShot) {
+    ArmAgainstEnemyAt({0, 0, 6});
+    auto& flash = hero.GetPlayerView()
+                      ->WeaponHolder()
+                      ->GetObject()
+                      .FindChild("MuzzleFlash")
+                      ->AddComponent<ParticleSystem>([](ParticleSystem& it) {
+                          it.PlayOnShow = false;
+                          it.Bursts = {{}};
+                          it.Lifetime = {10};
+                      });
+    std::size_t shots = 0;
+    hero.GetActorWeaponsController().GetPrimary()->OnFired.Subscribe(&hero, [&] { ++shots; });
+    hero.Kickstart();
+    world.Run(3);
+
+    EXPECT_GT(shots, 1u);
+    EXPECT_EQ(flash.Particles().size(), shots);
 }
 
 TEST_F(Hero, StopsForGoodWhenHeDies) {
