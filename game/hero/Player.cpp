@@ -1,5 +1,6 @@
 #include "game/hero/Player.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Copy.h"

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/Vector.h"
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
