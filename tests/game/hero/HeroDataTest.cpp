@@ -16,7 +16,7 @@ TEST(ExperienceFormula, GoesOnInAStraightLineBeyondItsLastLevel) {
                                          "Augumentation": 1, "Exponential": 2, "MaxFormulaLevel": 3 })");
     const auto& formula = *Assets::Load<ExperienceFormulaData>("Formula");
 
-    for (const auto [level, required] : {std::pair{0u, 0.f}, {1, 16}, {3, 34}, {4, 44}, {5, 54}})
+    for (const auto& [level, required] : {std::pair{0u, 0.f}, {1, 16}, {3, 34}, {4, 44}, {5, 54}})
         EXPECT_FLOAT_EQ(formula.GetRequiredExperience(level), required) << level;
     EXPECT_FLOAT_EQ(formula.ExperienceForRequiredForLevel(0), 10);
     EXPECT_FLOAT_EQ(formula.ExperienceForRequiredForLevel(5), 60);
