@@ -2,6 +2,7 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "game/drops/CollectableController.h"
+#include "game/drops/CurrencyCollectData.h"
 #include "game/drops/DropRevealAnimationController.h"
 #include "game/drops/StaticDrop.h"
 #include "player/audio/AudioData.h"
@@ -16,9 +17,11 @@ void RegisterDropsTypes(TypeRegistry& types) {
     types.Add<Experience>();
 
     types.Add<Drops::Data::BreakableDropData>();
+    types.Add<Drops::Data::CurrencyCollectData>();
     types.Add<Drops::Data::HealthCollectData>();
     types.Add<Drops::Data::KillAllCollectData>();
     types.Add<Drops::Data::MagnetCollectData>();
+    types.Add<Drops::Data::RandomCurrencyCollectData>();
     types.Add<Drops::Data::RandomGearPieceCollectData>();
     types.Add<Drops::Data::SkillLotteryData>();
     types.Add<Drops::Data::SquadDropData>();
