@@ -1,5 +1,4 @@
 #include "game/drops/DropPicker.h"
-
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -21,8 +20,8 @@ std::vector<DropWithChanceData> Entries(std::initializer_list<std::pair<const ch
 
 TEST(DropPicker, WalksEachCategoryBackwards) {
     const auto entries = Entries({{"Loot", 0.25f}, {"Xp", 0.5f}, {"Xp", 0.5f}, {"Loot", 0.25f}, {"Xp", 0.75f}});
-    const std::pair<double, std::vector<int>> cases[] = {
-        {0, {3, 4}}, {0.25, {3, 4}}, {0.26, {0, 4}}, {0.51, {4}}, {0.76, {2}}, {0.999, {2}}};
+    const std::pair<double, std::vector<int>> cases[] = {{0, {3, 4}}, {0.25, {3, 4}}, {0.26, {0, 4}},
+                                                         {0.51, {4}}, {0.76, {2}},    {0.999, {2}}};
     for (const auto& [roll, expected] : cases) {
         std::vector<int> picked;
         DropPicker::Pick(entries, roll, [&](const DropWithChanceData& it) { picked.push_back(it.Index); });

@@ -1,5 +1,3 @@
-#include "game/indicators/IndicatorService.h"
-
 #include "engine/assets/Assets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -8,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/indicators/IndicatorDisplay.h"
+#include "game/indicators/IndicatorService.h"
 #include "game/indicators/Types.h"
 #include "tests/support/TestWorld.h"
 

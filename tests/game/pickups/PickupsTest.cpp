@@ -86,11 +86,11 @@ protected:
         As<ICollectableProvider>(provider.get())->Collect();
     }
 
-    TestWorld _world{{.Registrations = {Framework::Audio::RegisterTypes, Framework::Animation::RegisterTypes,
-                                        Core::Template::Joystick::RegisterTypes, RegisterStatsTypes,
-                                        RegisterVariablesTypes, RegisterActorsTypes, RegisterDamageTypes,
-                                        RegisterUtilsTypes, RegisterEffectsTypes, RegisterFeedbackTypes,
-                                        RegisterDropsTypes, RegisterWeaponsTypes, RegisterHeroTypes}}};
+    TestWorld _world{
+        {.Registrations = {Framework::Audio::RegisterTypes, Framework::Animation::RegisterTypes,
+                           Core::Template::Joystick::RegisterTypes, RegisterStatsTypes, RegisterVariablesTypes,
+                           RegisterActorsTypes, RegisterDamageTypes, RegisterUtilsTypes, RegisterEffectsTypes,
+                           RegisterFeedbackTypes, RegisterDropsTypes, RegisterWeaponsTypes, RegisterHeroTypes}}};
     WideView _view;
     RunRecord _run;
     Player& _hero = *Assets::Load<Template>(Player::TemplatePath)->Instantiate().GetComponent<Player>();

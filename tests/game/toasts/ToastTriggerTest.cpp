@@ -1,5 +1,4 @@
 #include "game/toasts/ToastTrigger.h"
-
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Mirel::Game {
