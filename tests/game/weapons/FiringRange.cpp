@@ -1,0 +1,85 @@
+#include "tests/game/weapons/FiringRange.h"
+
+#include <algorithm>
+
+#include "engine/base/Casts.h"
+#include "game/actors/Types.h"
+#include "game/actors/Unit.h"
+#include "game/damage/Types.h"
+#include "game/drops/Types.h"
+#include "game/effects/Types.h"
+#include "game/stats/Types.h"
+#include "game/utils/Types.h"
+#include "game/variables/Types.h"
+#include "game/weapons/Types.h"
+#include "player/audio/Types.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr std::pair<std::string_view, std::string_view> k_plainWeapon[] = {
+    {"Resources", R"({"ProjectileModelPath": "Prefabs/Shots/Bullet"})"},
+    {"TargetLayer", R"("Enemy")"},
+    {"MoveType", R"({"$type": "TransformData"})"},
+    {"Behaviour", R"({"$type": "InstantData", "Capacity": 1})"},
+    {"Spawn", R"({"$type": "DefaultSpawnData"})"},
+    {"Direction", R"({"$type": "ForwardData", "Target": {"$type": "NoTargetData"}})"},
+    {"Speed", "1"},
+    {"Damage", R"({"$type": "StaticDamageData", "Interaction": {"$type": "ColliderInteractionData", "Size": 0.5}})"},
+    {"Durability", R"({"Durability": [{"$type": "IndestructibleData"}]})"},
+};
+
+}  // namespace
+
+int PoolsOnDemand::CountInUse() const {
+    return static_cast<int>(std::ranges::count_if(_shots, [](const auto& shot) { return !shot || !shot->IsFree(); }));
+}
+
+Mirel::Services::Pooling::IPoolItem* PoolsOnDemand::GetItem(IPoolData* data) {
+    if (IsExhausted) return nullptr;
+
+    auto& pool = _pools[data];
+    if (pool.GetPoolSize() == 0 || pool.ShouldBeExpanded()) {
+        _shots.push_back(_builder.Build(*As<IProjectileData>(data)));
+        Mirel::Services::Pooling::IPoolItem* const item = &*_shots.back();
+        pool.Grow({&item, 1});
+    }
+    return pool.GetItem();
+}
+
+FiringRange::FiringRange()
+    : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
+                                   RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
+                                   RegisterWeaponsTypes, Framework::Audio::RegisterTypes}}),
+      Targets(*Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
+      Actor(SceneObject::Create("Actor")),
+      Arms(Actor.AddComponent<ActorWeaponsController>()) {
+    Arms.Initialise(nullptr, {Pools, View});
+}
+
+WeaponData& FiringRange::Design(const std::string& members, const std::string& name) {
+    std::string text = R"({"$type": "WeaponData")";
+    for (const auto& [member, value] : k_plainWeapon) {
+        const std::string key = '"' + std::string(member) + "\": ";
+        if (members.find(key) == members.npos) text += ", " + key + std::string(value);
+    }
+    const std::string path = "Designs/" + (name.empty() ? "Weapon" + std::to_string(++_designs) : name);
+    Assets::AddFile(path + ".json", text + (members.empty() ? "" : ", ") + members + "}");
+    return *Assets::Load<WeaponData>(path);
+}
+
+Target& FiringRange::AddDummy(Vector3 position, TargetTag tag, std::string_view layer) {
+    SceneObject& dummy = SceneObject::Create("Dummy");
+    dummy.SetLayer(Layers::Find(layer));
+    dummy.GetTransform().SetPosition(position);
+    dummy.AddComponent<SphereCollider>().SetCentre({0, 0.5f, 0});
+    dummy.AddComponent<DamageReceiver>().SetMaxHealth(DummyHealth);
+    Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath)->Add(dummy.AddComponent<Unit>());
+
+    auto& target = dummy.AddComponent<Target>();
+    target.Tag = tag;
+    Targets.Add(target);
+    return target;
+}
+
+}  // namespace Veskar::Mirel::Game
