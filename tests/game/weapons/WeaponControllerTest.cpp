@@ -13,7 +13,9 @@ using testing::ElementsAre;
 const std::string k_aimed = R"("Direction": {"$type": "ForwardData", "Target": {"$type": "NearestTargetData"}},
     "Behaviour": {"$type": "ContinuousData", "FireRate": 10, "MagCapacity": 100})";
 
-struct Arming : testing::Test, FiringRange {};
+struct Arming : testing::Test, FiringRange {
+    using FiringRange::Run;
+};
 
 TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
     WeaponController& weapon = Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2})"));
