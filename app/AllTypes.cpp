@@ -18,6 +18,7 @@
 #include "game/utils/Types.h"
 #include "game/variables/Types.h"
 #include "game/view/Types.h"
+#include "game/weapons/Types.h"
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
@@ -42,6 +43,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterToastsTypes(types);
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
+    Mirel::Game::RegisterWeaponsTypes(types);
     Framework::Animation::RegisterTypes(types);
     Framework::Audio::RegisterTypes(types);
     Core::Template::Joystick::RegisterTypes(types);

@@ -1,6 +1,5 @@
-#include "game/weapons/firing/Behaviours.h"
-
 #include "engine/base/Errors.h"
+#include "game/weapons/firing/Behaviours.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Mirel::Game::Weapon {

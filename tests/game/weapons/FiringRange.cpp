@@ -49,8 +49,8 @@ Mirel::Services::Pooling::IPoolItem* PoolsOnDemand::GetItem(IPoolData* data) {
 
 FiringRange::FiringRange()
     : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
-                                   RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
-                                   RegisterWeaponsTypes, Framework::Audio::RegisterTypes}}),
+                                   RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes, RegisterWeaponsTypes,
+                                   Framework::Audio::RegisterTypes}}),
       Targets(*Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
       Actor(SceneObject::Create("Actor")),
       Arms(Actor.AddComponent<ActorWeaponsController>()) {

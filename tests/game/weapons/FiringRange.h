@@ -45,7 +45,8 @@ struct FiringRange : TestWorld {
 
     FiringRange();
 
-    /// A weapon that fires one harmless bullet straight ahead, with `members` (JSON, without braces) in place of its own.
+    /// A weapon that fires one harmless bullet straight ahead, with `members` (JSON, without braces) in place of its
+    /// own.
     WeaponData& Design(const std::string& members = "", const std::string& name = "");
     Target& AddDummy(Vector3 position, TargetTag tag = TargetTag::RegularEnemy, std::string_view layer = "Enemy");
     /// Long enough for the registry's answers to be renewed, and for every finder to have searched.

@@ -1,9 +1,8 @@
-#include "game/weapons/spawning/ProjectileSpawner.h"
-
 #include "engine/base/Errors.h"
 #include "engine/base/Maths.h"
 #include "game/utils/ChildTransform.h"
 #include "game/weapons/spawning/ProjectileOrigin.h"
+#include "game/weapons/spawning/ProjectileSpawner.h"
 #include "tests/game/weapons/FiringRange.h"
 
 namespace Veskar::Mirel::Game {
@@ -50,7 +49,9 @@ TEST_F(ProjectileSpawning, EachModePlacesItsShot) {
     } cases[] = {
         {R"("DefaultSpawnData")", {10, 0, 0}, 90},
         {R"("OriginSpawnData", "PositionOffset": [1, 2, 3])", {13, 2, -1}, 0},
-        {R"("OriginSpawnData", "IsTransformProjectileBased": true, "IsBasedOnCharacterTransform": true)", {12, 1, 0}, 0},
+        {R"("OriginSpawnData", "IsTransformProjectileBased": true, "IsBasedOnCharacterTransform": true)",
+         {12, 1, 0},
+         0},
         {R"("OriginSpawnData", "IsBasedOnCharacterTransform": true, "PositionOffset": [0, 0, 1])", {9, 0, 0}, -90},
         {R"("OriginSpawnData", "IsBasedOnCharacterTransform": true, "IsRotationIndependent": true)", {10, 0, 0}, 0},
         {R"("SplitSpawnData", "Splits": 1, "PositionOffset": [0, 0, 3])", {11, 0, 3}, 90},

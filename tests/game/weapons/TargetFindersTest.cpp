@@ -1,8 +1,7 @@
-#include "game/weapons/targeting/TargetFinders.h"
-
 #include <set>
 
 #include "engine/base/Clock.h"
+#include "game/weapons/targeting/TargetFinders.h"
 #include "tests/game/weapons/FiringRange.h"
 
 namespace Veskar::Mirel::Game::Weapon {

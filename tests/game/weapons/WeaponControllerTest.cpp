@@ -1,8 +1,7 @@
-#include "game/weapons/WeaponController.h"
-
 #include "engine/assets/Template.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Global.h"
+#include "game/weapons/WeaponController.h"
 #include "tests/game/weapons/FiringRange.h"
 
 namespace Veskar::Mirel::Game {
@@ -18,7 +17,8 @@ struct Arming : testing::Test, FiringRange {
 };
 
 TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
-    WeaponController& weapon = Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2})"));
+    WeaponController& weapon =
+        Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2})"));
     std::vector<std::string> news;
     weapon.OnProjectileBuilt.Subscribe([&] { news.push_back("built"); });
     weapon.OnWillFire.Subscribe([&] { news.push_back("will"); });
