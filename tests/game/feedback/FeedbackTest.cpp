@@ -91,9 +91,11 @@ TEST_F(Feedback, ANumberTakenOverInMidFadeStartsAfreshAboveItsOwner) {
 }
 
 TEST_F(Feedback, AStrongHitIsYellowIfItsCategoryHasAStyle) {
+    for (const DamageCategory* shipped : Assets::LoadAll<DamageCategory>("Data/Weapons/Categories")) {
+        EXPECT_EQ(ShowNumber({.Category = shipped, .HasVulnerability = true}).GetColour().ToHex(), "#FFCE38");
+        world.Run(1);
+    }
     const auto* listed = Assets::Load<DamageCategory>(DamageCategory::DefaultPath);
-    EXPECT_EQ(ShowNumber({.Category = listed, .HasVulnerability = true}).GetColour().ToHex(), "#FFCE38");
-    world.Run(1);
     EXPECT_EQ(ShowNumber({.Category = listed}).GetColour().ToHex(), "#FFF4DC");
 
     world.ExpectWarning("No damage indicator for this category: Salt");
