@@ -9,6 +9,7 @@
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
 #include "game/effects/Types.h"
+#include "game/enemies/Types.h"
 #include "game/feedback/Types.h"
 #include "game/hero/Types.h"
 #include "game/indicators/Types.h"
@@ -34,6 +35,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterActorsTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
     Mirel::Game::RegisterEffectsTypes(types);
+    Mirel::Game::RegisterEnemiesTypes(types);
     Mirel::Game::RegisterFeedbackTypes(types);
     Mirel::Game::RegisterUtilsTypes(types);
     Mirel::Game::RegisterViewTypes(types);

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/Assets.h"
+#include "game/damage/DamageReceiver.h"
+#include "game/enemies/EnemiesContainerData.h"
+#include "game/enemies/EnemyBuilder.h"
+#include "game/enemies/EnemySpawner.h"
+#include "game/enemies/IEnemyTelemetry.h"
+#include "game/enemies/data/EnemyData.h"
+#include "game/pooling/PoolingService.h"
+#include "game/timescale/TimeScaleService.h"
+#include "game/view/IViewBoundsProvider.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Mirel::Game::Enemies {
+
+/// An empty field with real pools, and a hero who stands still at the origin and has 1,000 health.
+class EnemyField : public TestWorld, public IViewBoundsProvider, public ICullingProvider, public IEnemyTelemetry {
+public:
+    EnemyField();
+
+    /// A kind of enemy with a bare ball for a body and 10 health, and these further members.
+    EnemyData& Define(const std::string& members);
+    /// From "Data/Enemy".
+    EnemyData& Shipped(const std::string& name);
+    Enemy& Spawn(EnemyData& data, Vector3 position, const std::vector<StaticDrop>* drops = nullptr);
+    /// Somebody to chase and hurt, like the hero.
+    DamageReceiver& AddPrey(const std::string& name, Vector3 position);
+    static void Hit(Enemy& enemy, float damage) { enemy.GetDamageReceiver().Receive(damage, nullptr, {}); }
+    float HeroDamage() const { return _preyHealth.GetValue() - Hero->Health(); }
+
+    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
+    const Bounds& CameraBounds() const override { return _view; }
+    Bounds GetViewBounds() const override { return _view; }
+    bool ShouldBeCulled(Vector3 point) const override { return !_view.Contains(point); }
+
+    void TrackEnemySpawn(const EnemyData&) override { ++Spawns; }
+    void TrackEliteEnemyDeath() override { ++EliteDeaths; }
+
+    Services::TimeScaleService TimeScale;
+    Mirel::Services::PoolingService Pools;
+    std::shared_ptr<Mirel::Services::Pooling::PoolItemBuilder> Items;
+    TargetContainerData& Targets;
+    EnemiesContainerData& Registry;
+    Stat HeroSpeed = 5;
+    EnemyBuilder Builder;
+    EnemySpawner Spawner;
+    Ref<DamageReceiver> Hero;
+    int Spawns = 0;
+    int EliteDeaths = 0;
+
+    void AddPool(IPoolData* data);
+
+private:
+    std::shared_ptr<Mirel::Services::Config::ListedPoolingConfig> _config;
+    Bounds _view{{}, {20, 10, 20}};
+    Stat _preyHealth = 1000;
+    int _kinds = 0;
+};
+
+}  // namespace Veskar::Mirel::Game::Enemies
