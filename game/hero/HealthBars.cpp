@@ -16,8 +16,6 @@ void CharacterVariableHealthDisplay::OnEnabled() {
 
 void CharacterVariableHealthDisplay::OnDisabled() {
     _health->OnChanged.UnsubscribeAll(this);
-    // Whoever heard of the fatal blow first has switched the bar off before its turn came.
-    Refresh();
 }
 
 void CharacterVariableHealthDisplay::OnPhysicsStep() {

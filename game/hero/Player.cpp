@@ -61,6 +61,7 @@ void Player::SetEnabled(bool isEnabled) {
     _characterHealthController->SetEnabled(isEnabled);
     _playerCollectController->SetEnabled(isEnabled);
     _characterVariableHealthDisplay->SetEnabled(isEnabled);
+    for (const Ref<SceneObject>& mark : _shownWhileSteered) mark->SetActive(isEnabled);
 }
 
 void Player::PlayerDied() {

@@ -9,6 +9,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/scene/Component.h"
 #include "game/actors/ContainerData.h"
@@ -97,11 +98,12 @@ private:
     Ref<CharacterHealthController> _characterHealthController;
     Ref<PlayerCollectController> _playerCollectController;
     Ref<CharacterVariableHealthDisplay> _characterVariableHealthDisplay;
+    std::vector<Ref<SceneObject>> _shownWhileSteered;  // his ring and his bar
 
     ORVANE_MEMBERS(Player, (), _transitionData, _targetContainerData, _playerContainerData, _target, _collider,
                    _viewRoot, _weaponsController, _characterAnimatorController, _characterSkills, _characterMovement,
                    _variableDamageReceiver, _bodyRotationController, _characterHealthController,
-                   _playerCollectController, _characterVariableHealthDisplay)
+                   _playerCollectController, _characterVariableHealthDisplay, _shownWhileSteered)
 };
 
 struct PlayerContainerData : ContainerData<Player> {

@@ -19,6 +19,7 @@
 #include "game/feedback/Types.h"
 #include "game/hero/CharacterHealthController.h"
 #include "game/hero/Player.h"
+#include "game/hero/PlayerCollectController.h"
 #include "game/hero/PlayerView.h"
 #include "game/hero/Types.h"
 #include "game/hero/VariableDamageReceiver.h"
@@ -47,6 +48,22 @@ struct WideView : IViewBoundsProvider {
     Bounds GetViewBounds() const override { return All; }
 
     Bounds All{{}, {100, 100, 100}};
+};
+
+struct Pearl : Component, ICollectable {
+    const CollectData* GetCollectData() const override { return nullptr; }
+    Transform& GetTransform() const override { return Component::GetTransform(); }
+    void Collect() override { ++Collected; }
+    void SetPosition(Vector3 position) override { GetTransform().SetPosition(position); }
+    void SetColliderEnabled(bool isEnabled) override { GetComponent<Collider>()->SetEnabled(isEnabled); }
+    bool IsBeingCollected() const override { return false; }
+    void SetBeingCollected(bool) override {}
+    bool IsFound() const override { return false; }
+    void SetFound(bool) override {}
+    void Stop() override {}
+    Ref<ICollectable> UntilReturned() override { return this; }
+
+    int Collected = 0;
 };
 
 /// The shipped hero, with his view but not yet started.
@@ -254,6 +271,37 @@ TEST_F(Hero, FacesWhereHeShootsElseWhereHeWalksAndTheBeakKeepsHisHeading) {
     EXPECT_GT(Dot(Part("Ring").GetTransform().Forward(), Vector3::Left()), 0.99f);
 }
 
+TEST_F(Hero, AimsWithTheStickOnlyAWeaponThatFindsNoTargets) {
+    const Transform& body = Part("Body").GetTransform();
+    ArmAgainstEnemyAt({0, 0, 6});
+    hero.Kickstart();
+    Steer({1, 0});
+    world.RunFrames();
+    EXPECT_EQ(body.Forward(), Vector3::Forward());
+
+    hero.GetActorWeaponsController().RemoveWeapon(data.DefaultWeapon);
+    world.RunFrames(2);
+    auto& blades = *Assets::Load<Weapon::WeaponData>("Data/Weapons/Blades");
+    blades.Resources.WeaponModelPath = data.DefaultWeapon->Resources.WeaponModelPath;
+    hero.GetActorWeaponsController().SetPrimaryWeapon(blades);
+    world.RunFrames();
+    EXPECT_EQ(body.Forward(), Vector3::Right());
+    EXPECT_FALSE(Animation().GetBool("IsTarget"));
+}
+
+TEST_F(Hero, CollectsWhatIsWithinReachAndWithAMagnetWhatIsNot) {
+    const auto& near = AddBall("Collectable", {2, 0, 0}, 0.2f, true).AddComponent<Pearl>();
+    const auto& far = AddBall("Collectable", {0, 0, 15}, 0.2f, true).AddComponent<Pearl>();
+    hero.Kickstart();
+    world.Run(1);
+    EXPECT_EQ(near.Collected, 1);
+    EXPECT_EQ(far.Collected, 0);
+
+    hero.GetPlayerCollectController().Cast(20, 30);
+    world.Run(1);
+    EXPECT_EQ(far.Collected, 1);
+}
+
 TEST_F(Hero, FlashesHisMuzzleOnceForEachShot) {
     ArmAgainstEnemyAt({0, 0, 6});
     auto& flash = hero.GetPlayerView()
@@ -285,7 +333,7 @@ TEST_F(Hero, StopsForGoodWhenHeDies) {
 
     EXPECT_EQ(Position(), Vector3::Zero());
     EXPECT_EQ(Animation().StateName(), "Death");
-    EXPECT_EQ(Bar().Fill(), 0);
+    EXPECT_FALSE(Bar().IsInPlay());
     EXPECT_FALSE(hero.GetActorWeaponsController().IsEnabled());
 }
 
