@@ -17,6 +17,7 @@
 #include "game/pooling/Pool.h"
 #include "player/audio/AudioData.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/CountingAudio.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -111,20 +112,6 @@ TEST_F(Feedback, AHitEffectPlaysWhereTheTrooperStands) {
     world.Run(1);
     EXPECT_TRUE(effect->IsFree());
 }
-
-struct CountingAudio : Framework::Audio::IAudioService {
-    AudioSource* Play(Framework::Audio::IAudioData*) override { return ++Plays, nullptr; }
-    AudioSource* Play(std::string_view) override { return nullptr; }
-    void Stop(Framework::Audio::IAudioData*, float) override {}
-    void Stop(std::string_view, float) override {}
-    void FadeOut(Framework::Audio::IAudioData*) override {}
-    void FadeOut(std::string_view) override {}
-    bool IsGroupMuted(std::string_view) override { return false; }
-    void SetGroupMuted(std::string_view, bool) override {}
-    void Update(float) override {}
-
-    int Plays = 0;
-};
 
 TEST_F(Feedback, TheLowHealthSoundBeginsAtItsShare) {
     CountingAudio audio;

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "game/weapons/WeaponController.h"
 #include "tests/game/weapons/FiringRange.h"
+#include "tests/support/game/CountingAudio.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -17,8 +18,10 @@ struct Arming : testing::Test, FiringRange {
 };
 
 TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
+    CountingAudio audio;
+    Arms.Initialise(nullptr, {Pools, View, &audio});
     WeaponController& weapon =
-        Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2})"));
+        Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2}, "ShootSfx": "@Audio/Shot")"));
     std::vector<std::string> news;
     weapon.OnProjectileBuilt.Subscribe([&] { news.push_back("built"); });
     weapon.OnWillFire.Subscribe([&] { news.push_back("will"); });
@@ -28,6 +31,7 @@ TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
     RunSteps(2);
 
     EXPECT_THAT(news, ElementsAre("built", "will", "built", "fired", "not"));
+    EXPECT_EQ(audio.Plays, 1);
     EXPECT_FALSE(weapon.IsTargetFocused());
     EXPECT_FALSE(weapon.GetTarget());
 }
