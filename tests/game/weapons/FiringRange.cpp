@@ -8,6 +8,7 @@
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
 #include "game/effects/Types.h"
+#include "game/enemies/Types.h"
 #include "game/stats/Types.h"
 #include "game/utils/Types.h"
 #include "game/variables/Types.h"
@@ -49,8 +50,8 @@ Mirel::Services::Pooling::IPoolItem* PoolsOnDemand::GetItem(IPoolData* data) {
 
 FiringRange::FiringRange()
     : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
-                                   RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes, RegisterWeaponsTypes,
-                                   Framework::Audio::RegisterTypes}}),
+                                   RegisterEnemiesTypes, RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
+                                   RegisterWeaponsTypes, Framework::Audio::RegisterTypes}}),
       Targets(*Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
       Actor(SceneObject::Create("Actor")),
       Arms(Actor.AddComponent<ActorWeaponsController>()) {

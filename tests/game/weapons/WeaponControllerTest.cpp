@@ -20,8 +20,8 @@ struct Arming : testing::Test, FiringRange {
 TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
     CountingAudio audio;
     Arms.Initialise(nullptr, {Pools, View, &audio});
-    WeaponController& weapon =
-        Arms.AddSecondaryWeapon(Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2}, "ShootSfx": "@Audio/Shot")"));
+    WeaponController& weapon = Arms.AddSecondaryWeapon(
+        Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2}, "ShootSfx": "@Audio/Shot")"));
     std::vector<std::string> news;
     weapon.OnProjectileBuilt.Subscribe([&] { news.push_back("built"); });
     weapon.OnWillFire.Subscribe([&] { news.push_back("will"); });
