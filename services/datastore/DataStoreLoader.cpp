@@ -1,0 +1,150 @@
+#include "services/datastore/DataStoreLoader.h"
+
+#include "engine/base/Log.h"
+#include "engine/json/Json.h"
+
+namespace Veskar::Core::DataStore {
+namespace {
+
+using Definition::DataStoreBase;
+using Definition::RecordType;
+
+constexpr const char* k_record = ".ds";
+constexpr const char* k_staging = ".staging.ds";
+constexpr const char* k_damaged = ".damaged.ds";
+constexpr const char* k_latest = "-latest";
+constexpr const char* k_patches = "-patches";
+
+const JsonSettings k_indented{.Indented = true};
+
+std::string TextOf(const RecordType& type, const DataStoreBase& dataStore, const JsonSettings& settings = {}) {
+    JsonWriter writer(settings);
+    writer.WriteValue(type.Info, AnyObject::Of(&dataStore).Address);
+    return writer.Finish();
+}
+
+}  // namespace
+
+DataStoreLoader::DataStoreLoader(std::shared_ptr<FileManagement::IFileSystem> fileSystem,
+                                 std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem)
+    : _fileSystem(std::move(fileSystem)), _encryptedFileSystem(std::move(encryptedFileSystem)) {}
+
+std::shared_ptr<DataStoreBase> DataStoreLoader::LoadStorage(const RecordType& type, Definition::DatastoreType kind) {
+    const std::string stem = StemOf(type);
+    const bool hasLatest = kind == Definition::DatastoreType::Player && FileExists(stem + k_latest + k_record);
+    return LoadStorageDirect(type, hasLatest ? stem + k_latest : stem);
+}
+
+std::shared_ptr<DataStoreBase> DataStoreLoader::LoadStorageDirect(const RecordType& type, const std::string& stem) {
+    if (std::shared_ptr<DataStoreBase> staged = CompleteStagedSave(type, stem)) return staged;
+
+    // A read that fails has filled the record half-way.
+    const std::shared_ptr<DataStoreBase> record = type.Create();
+    return Read(type, stem + k_record, stem, type.Info, AnyObject::Of(record.get()).Address) ? record : type.Create();
+}
+
+Patching::PatchList DataStoreLoader::LoadPatches(const RecordType& type) {
+    const std::string stem = StemOf(type) + k_patches;
+    Patching::PatchList patches;
+    if (!Read(type, stem + k_record, stem, TypeOf<Patching::PatchList>(), &patches)) patches.clear();
+    return patches;
+}
+
+void DataStoreLoader::SaveStorage(const RecordType& type, const DataStoreBase& dataStore) {
+    const std::string stem = StemOf(type);
+    WriteToStagingFile(type, dataStore, stem);
+    CopyStagingFileToProductionFile(stem);
+    DeleteStagingFile(stem);
+}
+
+void DataStoreLoader::SaveStoragePlayer(const RecordType& type, const DataStoreBase& dataStore,
+                                        const Patching::DataStorePatch& patch) {
+    const std::string stem = StemOf(type);
+    Patching::PatchList patches;
+    if (FileExists(stem + k_latest + k_record)) patches = LoadPatches(type);
+    patches.push_back(patch);
+
+    FileSystemOf(type).SaveFile(stem + k_patches + k_record, ToJson(patches, k_indented));
+    FileSystemOf(type).SaveFile(stem + k_latest + k_record, TextOf(type, dataStore, k_indented));
+}
+
+void DataStoreLoader::SaveStoragePlayerSynchronised(const RecordType& type, const DataStoreBase& dataStore) {
+    const std::string stem = StemOf(type);
+    FileSystemOf(type).SaveFile(stem + k_record, TextOf(type, dataStore, k_indented));
+    DeletePlayerFiles(stem);
+}
+
+void DataStoreLoader::DeleteStorage(const RecordType& type) {
+    // The files that a load prefers go last, so that a cut never uncovers an older record.
+    const std::string stem = StemOf(type);
+    _fileSystem->DeleteFile(stem + k_record);
+    DeleteStagingFile(stem);
+    DeletePlayerFiles(stem);
+    for (const char* part : {"", k_latest, k_patches}) _fileSystem->DeleteFile(stem + part + k_damaged);
+}
+
+bool DataStoreLoader::FileExists(const std::string& path) const {
+    return _fileSystem->FileExists(path);
+}
+
+std::string DataStoreLoader::GetFileBytes(const RecordType& type, const std::string& path) {
+    return FileSystemOf(type).LoadFile(path);
+}
+
+void DataStoreLoader::DeleteStagingFile(const std::string& stem) {
+    _fileSystem->DeleteFile(stem + k_staging);
+}
+
+void DataStoreLoader::CopyStagingFileToProductionFile(const std::string& stem) {
+    _fileSystem->CopyFileAndOverwrite(stem + k_staging, stem + k_record);
+}
+
+void DataStoreLoader::WriteToStagingFile(const RecordType& type, const DataStoreBase& dataStore,
+                                         const std::string& stem) {
+    FileSystemOf(type).SaveFile(stem + k_staging, TextOf(type, dataStore));
+}
+
+FileManagement::IFileSystem& DataStoreLoader::FileSystemOf(const RecordType& type) const {
+    return type.IsEncrypted ? *_encryptedFileSystem : *_fileSystem;
+}
+
+/// Null unless a whole record was left in the staging file.
+std::shared_ptr<DataStoreBase> DataStoreLoader::CompleteStagedSave(const RecordType& type, const std::string& stem) {
+    if (!FileExists(stem + k_staging)) return nullptr;
+
+    const std::shared_ptr<DataStoreBase> record = type.Create();
+    const bool isWhole = Read(type, stem + k_staging, stem, type.Info, AnyObject::Of(record.get()).Address);
+
+    // On a full disk the staging file stays, and serves the next load as it did this one.
+    Guarded([&] {
+        if (isWhole) CopyStagingFileToProductionFile(stem);
+        DeleteStagingFile(stem);
+    });
+    return isWhole ? record : nullptr;
+}
+
+/// False for a file that is missing or empty, and for one that does not parse, which is set aside.
+bool DataStoreLoader::Read(const RecordType& type, const std::string& path, const std::string& stem,
+                           const TypeInfo& content, void* target) {
+    if (!FileExists(path)) return false;
+    try {
+        return PopulateFromJson(GetFileBytes(type, path), content, target);
+    } catch (const JsonError& error) {
+        Log::Error(path + " does not parse and is set aside as " + stem + k_damaged + ": " + error.what());
+    }
+
+    Guarded([&] {
+        _fileSystem->DeleteFile(stem + k_damaged);
+        _fileSystem->MoveFile(path, stem + k_damaged);
+    });
+    return false;
+}
+
+/// The patches go first: left alone, they would be applied once more by the next synchronisation.
+void DataStoreLoader::DeletePlayerFiles(const std::string& stem) {
+    _fileSystem->DeleteFile(stem + k_patches + k_record);
+    _fileSystem->DeleteFile(stem + k_latest + k_record);
+    DeleteStagingFile(stem + k_latest);
+}
+
+}  // namespace Veskar::Core::DataStore

@@ -1,0 +1,58 @@
+#pragma once
+
+// The files of the records. Each lies in "Datastores/" under the full name of its type and one of these endings:
+//
+//     .ds           the record; for a Player record, as it was last synchronised
+//     .staging.ds   a Cache or Device record on its way there, which the next load completes if it is whole
+//     -latest.ds    a Player record as last committed; while it is there, it is the one that is loaded
+//     -patches.ds   the changes that lead from ".ds" to "-latest.ds"
+//     .damaged.ds   a file that did not parse, set aside; "-latest" and "-patches" have one each too
+//
+// Wherever a save or a deletion is cut, the next load finds the old record or the new one. Loading needs no space.
+
+#include "services/datastore/Patching.h"
+#include "services/files/IFileSystem.h"
+
+namespace Veskar::Core::DataStore {
+
+class DataStoreLoader {
+public:
+    using DataStoreBase = Definition::DataStoreBase;
+    using RecordType = Definition::RecordType;
+
+    DataStoreLoader(std::shared_ptr<FileManagement::IFileSystem> fileSystem,
+                    std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem);
+    virtual ~DataStoreLoader() = default;
+
+    /// Never null: a record that is missing, empty or damaged gives a default one.
+    std::shared_ptr<DataStoreBase> LoadStorage(const RecordType& type, Definition::DatastoreType kind);
+    /// `stem` is a path without its ending.
+    std::shared_ptr<DataStoreBase> LoadStorageDirect(const RecordType& type, const std::string& stem);
+    Patching::PatchList LoadPatches(const RecordType& type);
+
+    void SaveStorage(const RecordType& type, const DataStoreBase& dataStore);
+    void SaveStoragePlayer(const RecordType& type, const DataStoreBase& dataStore,
+                           const Patching::DataStorePatch& patch);
+    void SaveStoragePlayerSynchronised(const RecordType& type, const DataStoreBase& dataStore);
+    void DeleteStorage(const RecordType& type);
+
+    static std::string StemOf(const RecordType& type) { return "Datastores/" + type.Info.FullName; }
+
+    virtual bool FileExists(const std::string& path) const;
+    virtual std::string GetFileBytes(const RecordType& type, const std::string& path);
+    virtual void DeleteStagingFile(const std::string& stem);
+    virtual void CopyStagingFileToProductionFile(const std::string& stem);
+    virtual void WriteToStagingFile(const RecordType& type, const DataStoreBase& dataStore, const std::string& stem);
+
+private:
+    FileManagement::IFileSystem& FileSystemOf(const RecordType& type) const;
+    std::shared_ptr<DataStoreBase> CompleteStagedSave(const RecordType& type, const std::string& stem);
+    bool Read(const RecordType& type, const std::string& path, const std::string& stem, const TypeInfo& content,
+              void* target);
+    void DeletePlayerFiles(const std::string& stem);
+
+    std::shared_ptr<FileManagement::IFileSystem> _fileSystem;
+    std::shared_ptr<FileManagement::IFileSystem> _encryptedFileSystem;
+};
+
+}  // namespace Veskar::Core::DataStore
