@@ -23,6 +23,8 @@
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
+#include "services/files/Types.h"
+#include "services/items/Types.h"
 
 namespace Veskar {
 
@@ -32,6 +34,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Flow::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);
     Framework::Utils::SOVariables::RegisterTypes(types);
+    Core::FileManagement::RegisterTypes(types);
+    Framework::Items::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
     Mirel::Game::RegisterEffectsTypes(types);
