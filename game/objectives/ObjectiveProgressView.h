@@ -1,0 +1,68 @@
+#pragma once
+
+// The panel of the HUD that shows the running objective: its name, the time left and how far it has come. It does not
+// show or hide itself. It sends "ObjectiveUI" and "GameUI" to the game's state, whose view then reads its two flags.
+
+#include <string>
+
+#include "engine/reflect/Members.h"
+#include "engine/scene/Component.h"
+
+namespace Orvane {
+class Label;
+class Picture;
+}  // namespace Orvane
+
+namespace Veskar::Framework::Flow {
+struct IFlowView;
+}
+
+namespace Veskar::Mirel::Game::Components::Objectives {
+
+struct ObjectiveProgressParams {
+    float Time = 0;      // seconds that it has run
+    float Duration = 0;  // and that it may run
+    float Current = 0;   // the bar shows `Total` less this
+    float Total = 0;
+};
+
+class ObjectiveProgressView final : public Component {
+public:
+    static constexpr const char* ObjectiveMessage = "ObjectiveUI";
+    static constexpr const char* GameMessage = "GameUI";
+
+    /// Without one, no message is sent.
+    void SetParentView(Framework::Flow::IFlowView* flowView);
+
+    /// An objective starts.
+    void Initialise(const std::string& objectiveName);
+    /// The first report after a start asks for the panel to be shown.
+    void DoUpdate(const ObjectiveProgressParams& progress);
+    /// The objective is over, won or lost.
+    void OnCompleted();
+
+    bool HasCompletedObjective() const { return _hasCompleted; }
+    bool HasPlayedAnyObjective() const { return _hasPlayedAnyObjective; }
+
+private:
+    void Send(const char* message) const;
+
+    Ref<Label> _timerText;
+    Ref<Label> _infoText;
+    Ref<Label> _nameText;
+    Ref<Picture> _progressSliderImage;
+    Ref<Picture> _progressTimerImage;  // may be none
+    Ref<Framework::Flow::IFlowView> _flowView;
+    bool _hasInitialised = false;
+    bool _hasPlayedAnyObjective = false;
+    bool _hasCompleted = false;
+
+    ORVANE_MEMBERS(ObjectiveProgressView, (), _timerText, _infoText, _nameText, _progressSliderImage,
+                   _progressTimerImage)
+};
+
+}  // namespace Veskar::Mirel::Game::Components::Objectives
+
+namespace Veskar::Mirel::Game {
+using Components::Objectives::ObjectiveProgressView;
+}
