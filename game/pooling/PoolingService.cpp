@@ -47,6 +47,13 @@ void PoolingService::Initialise() {
     PlanGrowth();
 }
 
+void PoolingService::CreateAllPools() {
+    for (const auto& [data, behaviour] : _poolingConfig->BehaviourDictionary())
+        if (!_poolsDictionary.contains(data)) CreatePool(data, behaviour);
+    _initialPoolSpawnQueue.clear();
+    _isReady = true;
+}
+
 void PoolingService::PlanGrowth() {
     std::vector<Growth> needs;
     for (const auto& [data, behaviour] : _poolingConfig->BehaviourDictionary())

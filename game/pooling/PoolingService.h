@@ -25,6 +25,8 @@ public:
              std::shared_ptr<Pooling::IPoolItemBuilder> poolItemBuilder,
              Game::Services::TimeScaleService& timeScaleService);
     void Initialise();
+    /// Makes those that are still missing at once, where there is no start to spread the work over.
+    void CreateAllPools();
     void Update() override;
 
     /// Every configured pool exists.
