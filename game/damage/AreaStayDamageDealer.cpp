@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
+#include "engine/base/Maths.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -25,7 +26,7 @@ std::shared_ptr<AreaStayDamageDealer> AreaStayDamageDealer::Create(const DamageS
 }
 
 AreaStayDamageDealer::AreaStayDamageDealer(const DamageSource& source, const AreaStayTiming& timing)
-    : DamageDealer(source), _timing(timing) {
+    : DamageDealer(source), _timing(timing), _lastStep(Clock::StepNumber()) {
     _receivers.reserve(2);  // an enemy's first touch of the hero allocates nothing
 }
 
@@ -57,6 +58,7 @@ void AreaStayDamageDealer::Forget(const IDamageReceiver* receiver) {
 }
 
 void AreaStayDamageDealer::OnFixedUpdate() {
+    if (_timing.SleepsUntouched) MakeUpForSleep();
     _totalTimer += Clock::StepLength;
     std::erase(_receivers, nullptr);
     if (_totalTimer > _timing.Duration) return;
@@ -65,6 +67,15 @@ void AreaStayDamageDealer::OnFixedUpdate() {
     if (!Clock::HasReached(_timer, _timing.Delay)) return;
     _timer = 0;
     if (!_receivers.empty() || _timing.ForceNotifyHit) Tick();
+}
+
+void AreaStayDamageDealer::MakeUpForSleep() {
+    const std::int64_t missedSteps = Clock::StepNumber() - std::exchange(_lastStep, Clock::StepNumber()) - 1;
+    if (missedSteps <= 0) return;
+
+    const std::int64_t stepsPerTick = std::max(1, ToInt(std::ceil(_timing.Delay / Clock::StepLength - 0.001f)));
+    _timer = (std::llround(_timer / Clock::StepLength) + missedSteps) % stepsPerTick * Clock::StepLength;
+    _totalTimer += missedSteps * Clock::StepLength;
 }
 
 void AreaStayDamageDealer::Tick() {
@@ -82,6 +93,7 @@ void AreaStayDamageDealer::Tick() {
 
 void AreaStayDamageDealer::Reset() {
     _timer = _totalTimer = 0;
+    _lastStep = Clock::StepNumber();
     Clear();
 }
 

@@ -11,6 +11,7 @@ struct AreaStayTiming {
     float Duration = 0;           // seconds after which it deals no more
     bool ForceNotifyHit = false;  // a tick is told even when it has hurt nobody
     bool IsDamageOnInitialContact = false;
+    bool SleepsUntouched = false;  // for the claws of a horde: no steps while nobody is inside, yet the same beat
 };
 
 /// Hurts all that stay inside it, tick by tick: burning ground, or the claws of an enemy.
@@ -27,6 +28,7 @@ public:
     void OnEnter(Collider& other) override;
     void OnExit(Collider& other) override;
     void OnFixedUpdate() override;
+    bool CanSleep() const override { return _timing.SleepsUntouched && _receivers.empty(); }
 
     void Reset() override;
     /// Forgets who is inside; its timers run on.
@@ -34,11 +36,13 @@ public:
 
 private:
     void Forget(const IDamageReceiver* receiver);
+    void MakeUpForSleep();
     void Tick();
 
     AreaStayTiming _timing;
     float _timer = 0;
     float _totalTimer = 0;
+    std::int64_t _lastStep = 0;
     std::vector<Ref<IDamageReceiver>> _receivers;  // none where one has left or died since the last step
     Ref<Collider> _other;                          // the last to enter
 };

@@ -39,10 +39,13 @@ void InteractionController::RegisterIgnore(const Collider* collider) {
 
 void InteractionController::OnPhysicsStep() {
     for (std::size_t index = 0; index < _fixedUpdates.size(); ++index) _fixedUpdates[index]->OnFixedUpdate();
+    _isAsleep = std::ranges::all_of(_fixedUpdates, &IFixedUpdateable::CanSleep);
+    if (_isAsleep) SetEnabled(false);
 }
 
 void InteractionController::HandleEnter(Collider& other) {
     if (_interactionIgnorer.IsIgnored(other.GetObject())) return;
+    if (std::exchange(_isAsleep, false)) SetEnabled(true);
     for (std::size_t index = 0; index < _enterTriggers.size(); ++index) _enterTriggers[index]->OnEnter(other);
 }
 

@@ -24,6 +24,8 @@ struct ITriggerExit {
 struct IFixedUpdateable {
     virtual ~IFixedUpdateable() = default;
     virtual void OnFixedUpdate() = 0;
+    /// It can do without steps until something next enters.
+    virtual bool CanSleep() const { return false; }
 };
 
 struct IInteractionIgnorer {
@@ -74,6 +76,7 @@ private:
     std::vector<std::shared_ptr<ITriggerEnter>> _enterTriggers;
     std::vector<std::shared_ptr<ITriggerExit>> _exitTriggers;
     InteractionIgnorer _interactionIgnorer;
+    bool _isAsleep = false;  // disabled because all its handlers could sleep
 };
 
 /// Gets its contacts from the colliders of its object.

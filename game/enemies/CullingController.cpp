@@ -5,6 +5,8 @@
 namespace Veskar::Mirel::Game::Enemies {
 namespace {
 
+constexpr std::size_t k_lookAhead = 16;
+
 struct ZoneDirection {
     Vector2 Direction;
     BoundsZone Zone;
@@ -21,6 +23,9 @@ constexpr ZoneDirection k_zoneDirections[] = {
 
 void CullingController::OnUpdate(float) {
     for (std::size_t index = _cullables.size(); index-- > 0;) {
+        // They lie scattered in memory, and waiting for each in turn would be most of the walk.
+        if (index >= k_lookAhead) __builtin_prefetch(_cullables[index - k_lookAhead].Get());
+
         ICullable* cullable = _cullables[index].Get();
         if (cullable && _cullingProvider.ShouldBeCulled(cullable->Position())) OnLeftBehind(*cullable);
         if (_cullables[index]) continue;

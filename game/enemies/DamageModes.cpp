@@ -44,7 +44,8 @@ std::shared_ptr<DamageDealer> PrepareOverTime(const StaticOverTimeDamageData& da
     AddTrigger(data, root);
     const AreaStayTiming timing{.Delay = data.Delay,
                                 .Duration = k_maxDuration,
-                                .IsDamageOnInitialContact = data.IsDamageAppliedOnInitialContact};
+                                .IsDamageOnInitialContact = data.IsDamageAppliedOnInitialContact,
+                                .SleepsUntouched = true};
     const auto dealer = AreaStayDamageDealer::Create(SourceOf(data, root), timing, interactions);
     receiver.OnKilled().Subscribe(dealer.get(), &AreaStayDamageDealer::Clear);
     return dealer;

@@ -1,7 +1,7 @@
 #pragma once
 
 // One pooled enemy. `EnemyBuilder` makes it once, `EnemySpawner` gives it each of its lives, and it goes back to its
-// pool by itself when it is killed or culled. There are thousands: what a step reads of one lies together at its start.
+// pool by itself when it is killed or culled. There are thousands: what a step reads of one lies together.
 
 #include <memory>
 
@@ -32,9 +32,9 @@ class EnemyStateMachine;
 
 /// What an enemy is made of. The components are those of its own object, and go when it goes.
 struct EnemyParts {
+    Orvane::Body* Body = nullptr;
     EnemyData* Data = nullptr;
     EnemyView* View = nullptr;
-    Orvane::Body* Body = nullptr;
     Orvane::Collider* Collider = nullptr;  // may be null
     Game::Target* Target = nullptr;
     DamageReceiver* Receiver = nullptr;
@@ -44,9 +44,9 @@ struct EnemyParts {
 };
 
 class Enemy final : public PoolItem,
-                    public ICullable,
                     public IObserver<DestroyObserverParams>,
-                    public Weapons::Data::IBonusDropSource {
+                    public Weapons::Data::IBonusDropSource,
+                    public ICullable {
 public:
     void Initialise(EnemyParts parts);
 
@@ -83,7 +83,7 @@ private:
     void OnReturning() override;
     void Stop() { _parts.Body->SetVelocity({}); }
 
-    Vector3 _position;
+    Vector3 _position;  // beside the `ICullable` part, which culling fetches ahead
     Mover _mover;
     EnemyParts _parts;
     MoverFactory _moverFactory;

@@ -94,6 +94,19 @@ TEST(Enemy, HurtsByTouchAsItsDataSays) {
     }
 }
 
+TEST(Enemy, KeepsTheBeatOfItsClawsWhileNobodyIsNear) {
+    EnemyField field;
+    EnemyData& data = field.Define(k_standing + R"("DamageData": { "$type": "StaticOverTimeDamageData", "Delay": 0.5,
+        "Damage": { "$type": "Stat", "DefaultValue": 3 }, "Layer": "Player" })");
+    Enemy& enemy = field.Spawn(data, {9, 0, 0});
+    field.RunSteps(65);
+    enemy.Translate({0.8f, 0, 0});
+    field.RunSteps(9);
+    EXPECT_EQ(field.HeroDamage(), 0);
+    field.RunSteps();
+    EXPECT_EQ(field.HeroDamage(), 3);
+}
+
 TEST(Enemy, TakesMoreOfWhatItIsVulnerableToAndIsThrownBack) {
     EnemyField field;
     EnemyData& data =
