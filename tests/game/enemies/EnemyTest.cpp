@@ -6,12 +6,14 @@
 #include "engine/render/Display.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Copy.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "game/actors/Unit.h"
 #include "game/damage/Knockback.h"
 #include "game/drops/DropData.h"
 #include "game/drops/DroppableController.h"
 #include "game/enemies/EnemyView.h"
+#include "player/audio/AudioData.h"
 #include "tests/game/enemies/EnemyField.h"
 
 namespace Veskar::Mirel::Game::Enemies {
@@ -40,6 +42,41 @@ TEST(Enemy, DiesOnceAndComesBackWhole) {
     EXPECT_EQ(enemy.Position(), Vector3(-7, 0, 2));
     EXPECT_EQ(enemy.GetComponent<Target>()->GetPosition(), Vector3(-7, 0, 2));
     EXPECT_EQ(field.Spawns, 2);
+}
+
+/// Notes the names of the sounds that are asked for.
+struct Listener : Framework::Audio::IAudioService {
+    using IAudioData = Framework::Audio::IAudioData;
+
+    AudioSource* Play(IAudioData* data) override {
+        Heard.push_back(As<Asset>(data)->Name());
+        return nullptr;
+    }
+    AudioSource* Play(std::string_view) override { return nullptr; }
+    void Stop(IAudioData*, float) override {}
+    void Stop(std::string_view, float) override {}
+    void FadeOut(IAudioData*) override {}
+    void FadeOut(std::string_view) override {}
+    bool IsGroupMuted(std::string_view) override { return false; }
+    void SetGroupMuted(std::string_view, bool) override {}
+    void Update(float) override {}
+
+    std::vector<std::string> Heard;
+};
+
+TEST(Enemy, IsHeardAndSeenToDie) {
+    EnemyField field;
+    Listener audio;
+    EnemyData& data = field.Shipped("Runner");
+    data.HasDeathVoiceLineSfx = true;
+    data.DeathVoiceLineSfx = Assets::Load<Framework::Audio::AudioData>("Audio/Warning");
+    Enemy& enemy = *EnemyBuilder({field.Pools, field, &audio}).Build(data);
+    enemy.Translate({4, 0, 2});
+
+    field.Hit(enemy, 100);
+    EXPECT_EQ(audio.Heard, (std::vector<std::string>{"Hit", "Death", "Warning"}));
+    EXPECT_EQ(Ref(Scenes::FindObject("EnemyHit"))->GetTransform().Position(), Vector3(4, 0, 2));
+    EXPECT_EQ(Ref(Scenes::FindObject("EnemyDeath"))->GetTransform().Position(), Vector3(4, 0.1f, 2));
 }
 
 TEST(Enemy, ABossWaitsHiddenAndCanBeHitInItsNextLife) {
