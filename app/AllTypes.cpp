@@ -11,6 +11,7 @@
 #include "game/effects/Types.h"
 #include "game/enemies/Types.h"
 #include "game/feedback/Types.h"
+#include "game/ground/Types.h"
 #include "game/hero/Types.h"
 #include "game/indicators/Types.h"
 #include "game/stats/Types.h"
@@ -44,6 +45,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterUtilsTypes(types);
     Mirel::Game::RegisterViewTypes(types);
     Mirel::Game::RegisterDropsTypes(types);
+    Mirel::Game::RegisterGroundTypes(types);
     Mirel::Game::RegisterHeroTypes(types);
     Mirel::Game::RegisterIndicatorsTypes(types);
     Mirel::Game::RegisterToastsTypes(types);

@@ -35,10 +35,20 @@ protected:
     Vector3 LocalPlayerPosition();
 
     void SetShown(ChunkReference& chunk, bool isShown);
-    /// Gives its middle. Null stands for a search that found nothing.
-    Vector3 Clear(ChunkReference* chunk);
 
-    static Vector3 NearestFreeSlot(ChunkReference& chunk, float height, Vector3 playerPosition, float minDistance,
+    /// Looks for the nearest chunk with props that is far enough from the hero. A later one wins a tie.
+    struct ClearingSearch {
+        Vector3 From;
+        float MinDistance = 0;
+        ChunkReference* Found = nullptr;
+
+        void Consider(ChunkReference& chunk);
+    };
+    /// Clears what the search has found, and gives its middle.
+    Vector3 Clear(const ClearingSearch& search);
+
+    /// Slots count as lying at `height`.
+    static Vector3 NearestFreeSlot(const ChunkReference& chunk, float height, Vector3 playerPosition, float minDistance,
                                    std::span<const Vector3> taken);
 
 private:

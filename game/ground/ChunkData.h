@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "game/ground/Chunk.h"
@@ -24,8 +23,8 @@ struct ChunkData : Asset {
     Chunk* GetRandomChunk(bool requirePathOnTopSide, bool requirePathOnLeftSide) const;
     Chunk* GetRandomDesignatedStartChunk(bool requirePathOnTopSide, bool requirePathOnLeftSide) const;
 
-    /// Empty if there is none.
-    std::string GetChunkNameWithConnectionRequirementsAndNoProps(const ChunkPathConnections& connections) const;
+    /// The first that has just these paths; null if there is none.
+    Chunk* GetChunkWithNoProps(const ChunkPathConnections& connections) const;
 
     /// For whoever authors the asset: logs each chunk that has no variant without props, which makes it fail, and each
     /// pair of paths at the top and on the left that no start chunk offers.
