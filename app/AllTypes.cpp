@@ -5,7 +5,9 @@
 #include "framework/flow/views/Types.h"
 #include "framework/prerequisites/Types.h"
 #include "framework/valuereference/Types.h"
+#include "game/actions/Types.h"
 #include "game/actors/Types.h"
+#include "game/cutscenes/Types.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
 #include "game/effects/Types.h"
@@ -14,6 +16,7 @@
 #include "game/ground/Types.h"
 #include "game/hero/Types.h"
 #include "game/indicators/Types.h"
+#include "game/sceneservices/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
 #include "game/toasts/Types.h"
@@ -52,6 +55,9 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
     Mirel::Game::RegisterWeaponsTypes(types);
+    Mirel::Game::RegisterActionsTypes(types);
+    Mirel::Game::RegisterCutscenesTypes(types);
+    Mirel::Game::RegisterSceneServicesTypes(types);
     Framework::Animation::RegisterTypes(types);
     Framework::Audio::RegisterTypes(types);
     Core::Template::Joystick::RegisterTypes(types);

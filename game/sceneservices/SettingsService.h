@@ -1,0 +1,60 @@
+#pragma once
+
+// The player's switches. Each lives in the device's preferences, with whoever acts on it; nothing is kept here.
+
+#include "engine/base/Orvane.h"
+#include "framework/service/IService.h"
+
+namespace Veskar::Framework::Audio {
+struct IAudioService;
+}
+
+namespace Veskar::Mirel::Game {
+class SettingsData;
+}
+
+namespace Veskar::Mirel::Services {
+
+/// What the settings need of the haptic service.
+struct IVibrationSwitch {
+    virtual ~IVibrationSwitch() = default;
+    virtual bool Supported() const = 0;
+    virtual bool IsEnabled() const = 0;
+    virtual void SetEnabled(bool isEnabled) = 0;
+};
+
+class SettingsService final : public Framework::Service::IService, public Framework::Service::IAppFocusSubscriber {
+public:
+    /// Both services outlive it. Without the second, vibration is unsupported and off.
+    SettingsService(Framework::Audio::IAudioService& audioService, IVibrationSwitch* hapticService,
+                    Game::SettingsData* settingsData);
+
+    bool IsMusicEnabled() const;
+    bool IsSFXEnabled() const;
+    bool IsVibrationEnabled() const;
+    bool IsVibrationSupported() const;
+    bool IsJoystickEnabled() const;
+
+    void ToggleMusic(bool isOn);
+    void ToggleJoystick(bool isOn);
+    /// Voices go with the effects.
+    void ToggleSfx(bool isOn);
+    void ToggleVibration(bool isOn);
+
+    Game::SettingsData* GetSettingsData() const { return _settingsData; }
+
+    /// Without the focus the game is silent, whatever the switches say.
+    void AppLostFocus() override;
+    void AppGainedFocus() override;
+
+private:
+    Framework::Audio::IAudioService& _audioService;
+    IVibrationSwitch* _hapticService;
+    Game::SettingsData* _settingsData;
+};
+
+}  // namespace Veskar::Mirel::Services
+
+namespace Veskar::Mirel::Game {
+using Mirel::Services::SettingsService;
+}
