@@ -63,6 +63,13 @@ void ReadScript(Options& options, Value path) {
     }
 }
 
+/// From a file, since everybody on the machine can see a command line.
+void ReadPassPhrase(Options& options, Value path) {
+    std::ifstream file(path);
+    if (!std::getline(file, options.PassPhrase) || options.PassPhrase.empty())
+        throw BadValue{"a file whose first line is the pass phrase"};
+}
+
 void SetDate(Options& options, Value text) {
     const std::optional<DateTime> date = DateTime::Parse(text);
     if (!date) throw BadValue{"a date such as 2025-06-02T12:00:00Z"};
@@ -151,6 +158,7 @@ const OptionRow k_settings[] = {
     {"language", "TAG", "such as pt-BR; several with commas, the favourite first", SetLanguages},
     {"reachability", "KIND", "none, carrier or local", SetReachability},
     {"host", "NAME=ADDRESS:PORT", "leads a host elsewhere; may be repeated. Headless, no other host exists", AddHost},
+    {"passphrase", "FILE", "holds that of encrypted saves; else a random one is kept beside them", ReadPassPhrase},
     {"uptime", "SECONDS", "since the device was switched on, or none", SetUptime},
     {"store", "NAME", "of the store that installed the game",
      [](Options& options, Value name) { options.StandIns.StoreName = name; }},

@@ -31,6 +31,7 @@ struct Options {
     std::optional<TimeSpan> ZoneOffset;
     DeviceSettings StandIns{.Version = MIREL_VERSION, .Identifier = "com.veskarworks.mirel"};
     NetworkSettings Net;
+    std::string PassPhrase;
 };
 
 /// One line that says what is wrong.

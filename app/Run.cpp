@@ -8,12 +8,14 @@
 
 #include "app/AllTypes.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "services/files/PassPhrase.h"
 
 namespace Veskar::App {
 namespace {
@@ -40,6 +42,7 @@ void SetUpSurroundings(const Options& options) {
     device.IsHeadless = options.IsHeadless;
     if (device.DataFolder.empty() && !options.IsHeadless) device.DataFolder = Device::UsersDataFolder("mirel");
     Network::Settings() = options.Net;
+    Global<Core::FileManagement::EncryptionSettings>().RandomKey = options.PassPhrase;
     TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);
     if (options.IsHeadless) Screen::SetSize(options.Size.value_or(k_headlessSize));
 }

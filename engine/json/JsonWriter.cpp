@@ -1,5 +1,6 @@
 #include "engine/json/JsonWriter.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/json/JsonReader.h"
@@ -172,11 +173,15 @@ void JsonWriter::BreakLine() {
 void JsonWriter::Quote(std::string_view text) {
     constexpr std::string_view k_escaped = "\"\\\b\f\n\r\t", k_escapes = "\"\\bfnrt", k_digits = "0123456789abcdef";
     _text += '"';
-    for (const char letter : text) {
-        const auto code = static_cast<unsigned char>(letter);
-        if (code >= ' ' && letter != '"' && letter != '\\') {
-            _text += letter;
-        } else if (const std::size_t index = k_escaped.find(letter); index != k_escaped.npos) {
+    const auto isPlain = [](unsigned char code) { return code >= ' ' && code != '"' && code != '\\'; };
+    while (true) {
+        const std::size_t plain = std::find_if_not(text.begin(), text.end(), isPlain) - text.begin();
+        _text += text.substr(0, plain);
+        if (plain == text.size()) break;
+
+        const auto code = static_cast<unsigned char>(text[plain]);
+        text.remove_prefix(plain + 1);
+        if (const std::size_t index = k_escaped.find(code); index != k_escaped.npos) {
             _text += {'\\', k_escapes[index]};
         } else {
             _text += {'\\', 'u', '0', '0', k_digits[code / 16], k_digits[code % 16]};

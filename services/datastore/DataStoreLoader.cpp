@@ -53,8 +53,9 @@ Patching::PatchList DataStoreLoader::LoadPatches(const RecordType& type) {
 void DataStoreLoader::SaveStorage(const RecordType& type, const DataStoreBase& dataStore) {
     const std::string stem = StemOf(type);
     WriteToStagingFile(type, dataStore, stem);
-    CopyStagingFileToProductionFile(stem);
-    DeleteStagingFile(stem);
+
+    // The record is safe already: should the new name be lost, the next load takes the staging file.
+    _fileSystem->MoveFileAndOverwrite(stem + k_staging, stem + k_record);
 }
 
 void DataStoreLoader::SaveStoragePlayer(const RecordType& type, const DataStoreBase& dataStore,

@@ -101,9 +101,10 @@ bool FileSystem::FileExists(const std::string& relativePath) const {
 void FileSystem::DeleteFile(const std::string& relativePath) {
     const std::string path = FileAt(relativePath);
     const std::error_code failure = _disk.RemoveFile(path);
-    if (IsMissing(failure)) return;
-    Check(failure, path);
-    FlushName(relativePath);
+    if (!IsMissing(failure)) Check(failure, path);
+
+    // A file that is missing may have been deleted by a run that ended before it could flush that.
+    if (IsFolder(GetDirectoryName(path))) FlushName(relativePath);
 }
 
 void FileSystem::MoveFile(const std::string& relativeSource, const std::string& relativeDestination) {
@@ -120,6 +121,11 @@ void FileSystem::MoveFile(const std::string& relativeSource, const std::string& 
 void FileSystem::CopyFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) {
     const std::string path = FileAt(relativeDestination);
     Check(ReplaceFile(path, path + k_draftEnding, ReadBytes(relativeSource), FileAccess::Usual, _disk), path);
+}
+
+void FileSystem::MoveFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) {
+    const std::string source = FileAt(relativeSource);
+    Check(_disk.Rename(source, FileAt(relativeDestination)), source);
 }
 
 void FileSystem::CreateDirectory(const std::string& relativePath) {

@@ -20,6 +20,7 @@ public:
     void DeleteFile(const std::string& relativePath) override;
     void MoveFile(const std::string& relativeSource, const std::string& relativeDestination) override;
     void CopyFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) override;
+    void MoveFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) override;
     void CreateDirectory(const std::string& relativePath) override;
     bool DirectoryExists(const std::string& relativePath) const override;
     void DeleteDirectory(const std::string& relativePath) override;

@@ -7,7 +7,7 @@
 // file is a `FileNotFoundError`; whatever else the system refuses is a `std::system_error`.
 //
 // Saving and copying are all or nothing. Whenever the process or the power ends there is the whole old file or the
-// whole new one, and what has been saved, copied, moved or deleted by name stays so.
+// whole new one, and what `SaveFile`, `CopyFileAndOverwrite`, `MoveFile` or `DeleteFile` has done stays done.
 
 #include <functional>
 #include <iosfwd>
@@ -43,6 +43,8 @@ struct IFileSystem {
     /// The destination must not exist.
     virtual void MoveFile(const std::string& relativeSource, const std::string& relativeDestination) = 0;
     virtual void CopyFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) = 0;
+    /// Does not wait for the disk: after a power cut the file may have its old name again.
+    virtual void MoveFileAndOverwrite(const std::string& relativeSource, const std::string& relativeDestination) = 0;
 
     virtual void CreateDirectory(const std::string& relativePath) = 0;
     virtual bool DirectoryExists(const std::string& relativePath) const = 0;

@@ -1,0 +1,113 @@
+#include "tests/services/datastore/FaultyDisk.h"
+
+#include <set>
+
+namespace Orvane {
+namespace {
+
+std::string ParentOf(const std::string& path) {
+    return path.substr(0, path.rfind('/'));
+}
+
+template <class Names>
+void Apply(const Names& change, Names& names) {
+    for (const auto& [path, node] : change) names[path] = node;
+}
+
+}  // namespace
+
+void FaultyDisk::GoWrongAt(int step, Fault fault) {
+    _stepsToFault = step;
+    _fault = fault;
+}
+
+std::error_code FaultyDisk::Write(const std::string& path, std::string_view content, FileAccess access) {
+    const bool hadStopped = HasGoneWrong() && _fault == Fault::Stops;
+    const std::error_code fault = CountStep(Space::Needed);
+    if (hadStopped) return fault;
+
+    if (fault) content = content.substr(0, content.size() / 2);
+    if (const std::error_code failure = SystemDisk().Write(path, content, access)) return failure;
+    if (!_names[path]) ChangeNames({{path, std::make_shared<Node>()}});
+    *_names[path] = {.Content = std::string(content)};
+    return fault;
+}
+
+std::error_code FaultyDisk::Flush(const std::string& path) {
+    if (const std::error_code fault = CountStep(Space::NotNeeded)) return fault;
+
+    const std::string flushed = path.ends_with('/') ? ParentOf(path) : path;
+    if (_names[flushed]) _names[flushed]->IsFlushed = true;
+    std::vector<Names> others;
+    for (const Names& change : _unflushedChanges) {
+        ParentOf(change.begin()->first) == flushed ? Apply(change, _flushedNames) : others.push_back(change);
+    }
+    _unflushedChanges = others;
+    return {};
+}
+
+std::error_code FaultyDisk::Rename(const std::string& from, const std::string& to) {
+    std::error_code failure = CountStep(Space::NotNeeded);
+    if (!failure) failure = SystemDisk().Rename(from, to);
+    if (!failure) ChangeNames({{to, _names[from]}, {from, nullptr}});
+    return failure;
+}
+
+std::error_code FaultyDisk::RemoveFile(const std::string& path) {
+    std::error_code failure = CountStep(Space::NotNeeded);
+    if (!failure) failure = SystemDisk().RemoveFile(path);
+    if (!failure) ChangeNames({{path, nullptr}});
+    return failure;
+}
+
+std::error_code FaultyDisk::MakeFolder(const std::string& path) {
+    std::error_code failure = CountStep(Space::Needed);
+    if (!failure) failure = SystemDisk().MakeFolder(path);
+    if (!failure) ChangeNames({{path, std::make_shared<Node>(Node{.IsFolder = true})}});
+    return failure;
+}
+
+void FaultyDisk::ForEachOutcomeOfAPowerCut(const std::function<void(const std::string&, IDisk&)>& look) const {
+    std::set<Names> seen;
+    for (unsigned choice = 0; choice < 1u << _unflushedChanges.size(); ++choice) {
+        Names names = _flushedNames;
+        for (std::size_t index = 0; index < _unflushedChanges.size(); ++index) {
+            if (choice >> index & 1) Apply(_unflushedChanges[index], names);
+        }
+        std::erase_if(names, [](const auto& name) { return !name.second; });
+        if (!seen.insert(names).second) continue;
+
+        bool isAllFlushed = true;
+        for (const auto& [path, node] : names) isAllFlushed &= node->IsFolder || node->IsFlushed;
+        for (int halves = isAllFlushed ? 2 : 0; halves <= 2; ++halves) {
+            FaultyDisk survivor;  // a sound one, which spares the test the wait for real flushes
+            LayOut(names, halves, survivor.Folder());
+            look(survivor.Folder(), survivor);
+        }
+    }
+}
+
+std::error_code FaultyDisk::CountStep(Space space) {
+    const int stepsLeft = _stepsToFault--;
+    const bool lasts = _fault == Fault::Stops || (_fault == Fault::RunsFull && space == Space::Needed);
+    if (stepsLeft > 0 || (stepsLeft < 0 && !lasts)) return {};
+    return std::make_error_code(_fault == Fault::RunsFull ? std::errc::no_space_on_device : std::errc::io_error);
+}
+
+void FaultyDisk::ChangeNames(const Names& change) {
+    Apply(change, _names);
+    _unflushedChanges.push_back(change);
+}
+
+void FaultyDisk::LayOut(const Names& names, int halvesOfUnflushed, const std::string& folder) const {
+    for (const auto& [path, node] : names) {
+        const std::string copy = folder + path.substr(Folder().size());
+        const std::size_t length = node->Content.size() * (node->IsFlushed ? 2 : halvesOfUnflushed) / 2;
+
+        // A file whose folder was lost is lost too: its write fails.
+        node->IsFolder ? SystemDisk().MakeFolder(copy)
+                       : SystemDisk().Write(copy, node->Content.substr(0, length), FileAccess::Usual);
+    }
+}
+
+}  // namespace Orvane

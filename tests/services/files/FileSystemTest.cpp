@@ -1,0 +1,124 @@
+#include <sstream>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Tasks.h"
+#include "engine/device/TemporaryFolder.h"
+#include "services/files/FileSystem.h"
+#include "services/files/ResourceLoader.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Core::FileManagement {
+namespace {
+
+using testing::ElementsAre;
+
+struct PlainFiles : testing::Test {
+    std::vector<std::string> All() const {
+        std::vector<std::string> paths = Files.GetAllFilesRecursively(Folder.Path());
+        for (std::string& path : paths) path = Files.ConvertToRelativePath(path);
+        return paths;
+    }
+
+    TestWorld World;
+    TemporaryFolder Folder;
+    UnencryptedFileSystem Files{Folder / "app"};
+};
+
+TEST_F(PlainFiles, AreSavedCopiedMovedAndDeletedWithoutLeavingDrafts) {
+    const std::string bytes("a\0\xff", 3);
+    Files.SaveFile("a\\b/one.bin", bytes);
+    Files.SaveFile("two.bin", "something longer");
+    Files.CopyFileAndOverwrite("a/b/one.bin", "two.bin");
+    Files.MoveFile("two.bin", "a/three.bin");
+    EXPECT_EQ(Files.LoadFile("a/three.bin"), bytes);
+    EXPECT_THAT(All(), ElementsAre("a/b/one.bin", "a/three.bin"));
+    EXPECT_FALSE(Files.FileExists("a/b"));
+
+    EXPECT_THROW(Files.MoveFile("a/b/one.bin", "a/three.bin"), std::system_error);
+    EXPECT_THROW(Files.LoadFile("none"), FileNotFoundError);
+    EXPECT_THROW(Files.LoadFile("a/b"), std::system_error);
+    EXPECT_THROW(Files.CopyFileAndOverwrite("none", "a/three.bin"), FileNotFoundError);
+    Files.DeleteFile("no/such/file");
+
+    Files.DeleteDirectory("a/b");
+    EXPECT_THAT(All(), ElementsAre("a/three.bin"));
+    Files.SaveFile("a/b/again.bin", "");
+    EXPECT_EQ(Files.LoadFile("a/b/again.bin"), "");
+}
+
+TEST_F(PlainFiles, NoPathLeadsOutOfTheBase) {
+    UnencryptedFileSystem outer(Folder.Path());
+    outer.SaveFile("app2/theirs", "untouched");
+    Files.SaveFile(Folder / "app/in/../mine", "rooted, but inside");
+
+    for (const std::string& way : {std::string("../app2"), std::string("x\\..\\..\\app2"), Folder / "app2"}) {
+        const std::string file = way + "/theirs";
+        EXPECT_FALSE(Files.FileExists(file));
+        EXPECT_FALSE(Files.DirectoryExists(way));
+        const std::function<void()> operations[] = {
+            [&] { Files.GetPath(file); },
+            [&] { Files.SaveFile(file, "x"); },
+            [&] { Files.LoadFile(file); },
+            [&] { Files.DeleteFile(file); },
+            [&] { Files.MoveFile("mine", way + "/new"); },
+            [&] { Files.MoveFile(file, "new"); },
+            [&] { Files.CopyFileAndOverwrite("mine", file); },
+            [&] { Files.CopyFileAndOverwrite(file, "mine"); },
+            [&] { Files.MoveFileAndOverwrite("mine", file); },
+            [&] { Files.CreateDirectory(way + "/new"); },
+            [&] { Files.DeleteDirectory(way); },
+            [&] { Files.CalculateFileChecksum(file); },
+            [&] { Files.DeleteFilteredFilesInDirectory(way, [](auto&, auto&) { return true; }).Result(); },
+            [&] { Files.DeleteFilteredDirectoriesInDirectory(way, [](auto&) { return true; }).Result(); },
+        };
+        for (const auto& operation : operations) EXPECT_THROW(operation(), ArgumentError) << &operation - operations;
+    }
+    EXPECT_THROW(Files.DeleteDirectory(std::string("..\0x", 4)), ArgumentError);
+    EXPECT_THROW(Files.SaveFile(".", "its draft would lie outside"), ArgumentError);
+    EXPECT_THAT(All(), ElementsAre("mine", Folder / "app2/theirs"));
+    EXPECT_EQ(outer.LoadFile("app2/theirs"), "untouched");
+}
+
+TEST_F(PlainFiles, FilteredDeletesYieldAfterEveryEntry) {
+    for (const char* path : {"a.old", "b.new", "c.old", "old/x.old", "new/y.old"}) Files.SaveFile(path, "");
+    int yields = 0;
+    const auto nextFrame = [&]() -> Task<> { return ++yields, NextFrame(); };
+
+    const Task<> files = Files.DeleteFilteredFilesInDirectory(
+        "", [](const std::string& name, const std::string&) { return name.ends_with(".old"); }, nextFrame);
+    EXPECT_TRUE(Files.FileExists("c.old"));
+    ASSERT_TRUE(World.RunUntil([&] { return files.HasSucceeded(); }));
+    EXPECT_EQ(yields, 3);
+
+    Files.DeleteFilteredDirectoriesInDirectory("", [&](auto& path) { return path == Files.GetPath("old"); }).Result();
+    EXPECT_THAT(All(), ElementsAre("b.new", "new/y.old"));
+}
+
+TEST_F(PlainFiles, AStreamReplacesTheWholeFile) {
+    Files.SaveFile("file", "0123456789");
+    std::istringstream stream("--abc");
+    stream.ignore(2);
+    Files.CopyStreamToPath(stream, Files.GetPath("file"));
+    EXPECT_EQ(Files.CalculateFileChecksum("file"), "900150983cd24fb0d6963f7d28e17f72");
+
+    std::istringstream more("abc");
+    EXPECT_THROW(Files.CopyStreamToPath(more, "/dev/full"), std::system_error);
+}
+
+struct Prices {
+    int Gold = 5;
+    ORVANE_MEMBERS(Prices, (), Gold)
+};
+
+TEST(ResourceLoader, AMissingResourceIsToldAndGivesTheDefault) {
+    TestWorld world;
+    Assets::AddFile("Prices.json", R"({"Gold": 9})");
+    Veskar::FileManagement::OrvaneResourceLoader loader;
+    int misses = 0;
+    EXPECT_EQ(loader.DeserializeTextAsset<Prices>("Prices", [&] { ++misses; }).Gold, 9);
+    EXPECT_EQ(loader.DeserializeTextAsset<Prices>("None", [&] { ++misses; }).Gold, 5);
+    EXPECT_EQ(misses, 1);
+}
+
+}  // namespace
+}  // namespace Veskar::Core::FileManagement
