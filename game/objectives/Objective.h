@@ -11,17 +11,13 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/reflect/Members.h"
+#include "game/ground/Slots.h"
 #include "game/indicators/IIndicatorService.h"
 #include "game/pooling/IPoolingService.h"
-
-namespace Veskar::Mirel::Game::Drops::Slots {
-class ActionSlot;
-}
 
 namespace Veskar::Mirel::Game::Components::Objectives {
 
 class ObjectiveProgressView;
-class RewardSlot;
 
 struct IObjective {
     using RewardSlots = OrderedMap<std::string, Ref<RewardSlot>>;
@@ -31,7 +27,7 @@ struct IObjective {
     virtual bool IsCompleted() const = 0;
     /// By their ids, in the order of the template. Throws if two have the same.
     virtual const RewardSlots& RewardSlotsDictionary() = 0;
-    virtual const std::vector<Ref<Drops::Slots::ActionSlot>>& ActionSlots() = 0;
+    virtual const std::vector<Ref<ActionSlot>>& ActionSlots() = 0;
 
     virtual void DoComplete() = 0;
     /// It was started, and the time has run out or the player has left.
@@ -51,7 +47,7 @@ public:
 
     bool IsCompleted() const override { return _isCompleted; }
     const RewardSlots& RewardSlotsDictionary() override;
-    const std::vector<Ref<Drops::Slots::ActionSlot>>& ActionSlots() override;
+    const std::vector<Ref<ActionSlot>>& ActionSlots() override;
 
     Indicator::IndicatorType GetIndicatorType() const override { return Indicator::IndicatorType::Objective; }
     Sprite* GetIcon() override { return _indicatorIcon; }
@@ -65,7 +61,7 @@ private:
     bool _isCompleted = false;
     Sprite* _indicatorIcon = nullptr;
     std::optional<RewardSlots> _rewardSlotsDictionary;
-    std::optional<std::vector<Ref<Drops::Slots::ActionSlot>>> _actionSlots;
+    std::optional<std::vector<Ref<ActionSlot>>> _actionSlots;
 };
 
 /// The circle on the ground within which an objective starts. Its template is one metre in radius and faces along z.

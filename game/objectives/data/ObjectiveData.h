@@ -29,12 +29,8 @@ struct ObjectiveData : Asset, IPoolData {
     /// Every unit record of the tree, parents before their children. Throws if two have the same `Guid`.
     UnitsByGuid EntitiesData() const;
 
-    static void Describe(RulesOf<ObjectiveData>& rules);
-
     std::string PrefabPath;
     std::shared_ptr<Veskar::Game::Scene::Main::Objectives::IObjectiveData> Objective;
-    /// The top of the tree; authored as "EntitiesData".
-    std::vector<std::shared_ptr<Configuration::IUnitData>> Entities;
     float ActivationDistance = 0;  // metres from the player, at or within which it starts
     float FailureDistance = 0;     // at or beyond which it is lost
     float Duration = 0;            // seconds to meet it, from its start
@@ -52,7 +48,10 @@ struct ObjectiveData : Asset, IPoolData {
     std::string AreaIndicatorPath;
     std::vector<GameplaySequencing::ObjectiveSequenceItem> Sequence;
 
-    ORVANE_MEMBERS(ObjectiveData, (Asset), PrefabPath, Objective, Entities, ActivationDistance, FailureDistance,
+private:
+    std::vector<std::shared_ptr<Configuration::IUnitData>> _entitiesData;  // the top of the tree
+
+    ORVANE_MEMBERS(ObjectiveData, (Asset), PrefabPath, Objective, _entitiesData, ActivationDistance, FailureDistance,
                    Duration, ReachDuration, Drops, ShowUI, ObjectiveName, SpawnToastData, SuccessToastData,
                    FailToastData, ActivationObjectiveMessageData, ActivatedIndicatorIcon, BaseIndicatorIcon,
                    IsDestroyedAfterCompletion, AreaIndicatorPath, Sequence)
