@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <fstream>
 #include <memory>
 
 #include <SDL.h>
@@ -95,6 +96,12 @@ std::optional<std::int64_t> Device::UptimeSeconds() {
     timespec sinceBoot{};
     if (clock_gettime(CLOCK_BOOTTIME, &sinceBoot) != 0) return std::nullopt;
     return sinceBoot.tv_sec;
+}
+
+std::string Device::BootId() {
+    std::string id;
+    if (!IsHeadless()) std::ifstream("/proc/sys/kernel/random/boot_id") >> id;
+    return id;
 }
 
 std::string Device::StoreName() {

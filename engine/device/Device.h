@@ -52,6 +52,8 @@ void OpenLink(const std::string& address);
 
 /// Whole seconds since the device was switched on, whatever was done to its date. None when it cannot be read.
 std::optional<std::int64_t> UptimeSeconds();
+/// Another one after every restart of the device. Empty headless, and where the system tells none.
+std::string BootId();
 
 /// Most preferred first, never empty.
 std::vector<Locale> PreferredLocales();

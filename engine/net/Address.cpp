@@ -41,7 +41,10 @@ int DefaultPort(const WebAddress& address) {
 }
 
 bool ReadAuthority(std::string_view authority, WebAddress& address) {
-    if (const size_t at = authority.rfind('@'); at != k_none) authority.remove_prefix(at + 1);
+    if (const size_t at = authority.rfind('@'); at != k_none) {
+        address.UserInfo = Encode(authority.substr(0, at + 1), IsVisibleAscii);
+        authority.remove_prefix(at + 1);
+    }
 
     address.Port = DefaultPort(address);
     if (const size_t colon = authority.rfind(':'); colon != k_none && !authority.ends_with(']')) {

@@ -8,13 +8,14 @@
 
 namespace Orvane {
 
-/// An http, https, ws or wss address, taken apart. User name, password and fragment are dropped.
+/// An http, https, ws or wss address, taken apart. The fragment is dropped.
 struct WebAddress {
     std::string Scheme;  // in lower case, as is the host
     std::string Host;    // an IPv6 number without its brackets
     int Port = 0;        // the scheme's own where none was written
     std::string Path = "/";
     std::string Query;  // with its "?", or empty
+    std::string UserInfo;  // "name:password@", or empty; web requests send it, and no text form shows it
 
     /// None for another scheme, no host, a bad port or a control character. Spaces and bytes beyond ASCII in path and
     /// query are percent-encoded; the rest stays as written.

@@ -71,7 +71,7 @@ private:
         const ConnectionPlan& plan = _transfer->Plan;
         const WebAddress& address = _transfer->Address;
         const std::string scheme = plan.UsesTls ? "https://" : "http://";
-        Set(CURLOPT_URL, (scheme + address.Authority() + address.Path + address.Query).c_str());
+        Set(CURLOPT_URL, (scheme + address.UserInfo + address.Authority() + address.Path + address.Query).c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
         if (!plan.IsFromTable) return;

@@ -1,0 +1,18 @@
+#pragma once
+
+// The server's side of the trusted clock: how the time is asked for, and how the answer is read.
+
+#include <optional>
+
+#include "engine/base/DateTime.h"
+#include "services/http/HttpRequestBuilder.h"
+#include "services/http/HttpResponse.h"
+
+namespace Veskar::Core::TimeService::RemoteTime {
+
+CommunicationServices::Http::HttpRequestBuilder Request(const std::string& httpDomain, const std::string& gameCode);
+
+/// In UTC. None for an answer that tells no time; the log says why.
+std::optional<DateTime> Read(const CommunicationServices::Http::IHttpResponse& response);
+
+}  // namespace Veskar::Core::TimeService::RemoteTime
