@@ -1,0 +1,20 @@
+#include "qa/debugmenu/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "qa/debugmenu/AdjustGridLayoutCellSize.h"
+#include "qa/debugmenu/DebugMenuPage.h"
+#include "qa/debugmenu/FilteredListView.h"
+#include "qa/debugmenu/PersistAcrossScenes.h"
+
+namespace Veskar::DebugMenuFramework {
+
+void RegisterTypes(TypeRegistry& types) {
+    types.Add<Implementation::DebugMenuPage>();
+    types.Add<Implementation::DebugMenuPageButton>();
+    types.Add<UI::AdjustGridLayoutCellSize>();
+    types.Add<UI::ClickableListMenuItem>();
+    types.Add<UI::FilteredListView>();
+    types.Add<Utils::PersistAcrossScenes>();
+}
+
+}  // namespace Veskar::DebugMenuFramework
