@@ -27,6 +27,8 @@
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
+#include "qa/debugmenu/Types.h"
+#include "qa/pages/Types.h"
 #include "services/files/Types.h"
 #include "services/items/Types.h"
 
@@ -34,6 +36,8 @@ namespace Veskar {
 
 void RegisterAllTypes(TypeRegistry& types) {
     SmallWorld::RegisterTypes(types);
+    DebugMenuFramework::RegisterTypes(types);
+    DebugPages::RegisterTypes(types);
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);

@@ -14,7 +14,7 @@ struct WebAddress {
     std::string Host;    // an IPv6 number without its brackets
     int Port = 0;        // the scheme's own where none was written
     std::string Path = "/";
-    std::string Query;  // with its "?", or empty
+    std::string Query;     // with its "?", or empty
     std::string UserInfo;  // "name:password@", or empty; web requests send it, and no text form shows it
 
     /// None for another scheme, no host, a bad port or a control character. Spaces and bytes beyond ASCII in path and

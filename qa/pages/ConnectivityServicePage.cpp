@@ -27,7 +27,8 @@ void ConnectivityServiceDebug::OnWake() {
 
     _refreshRateInput->OnEditEnded().Subscribe(this, &ConnectivityServiceDebug::ErrorShelflife);
     _connectivityStateDropdown->OnValueChanged().Subscribe(this, &ConnectivityServiceDebug::OnOverrideChanged);
-    _overrideNextSessionToggle->OnValueChanged().Subscribe(this, &ConnectivityServiceDebug::OnOverrideNextSessionChanged);
+    _overrideNextSessionToggle->OnValueChanged().Subscribe(this,
+                                                           &ConnectivityServiceDebug::OnOverrideNextSessionChanged);
 }
 
 void ConnectivityServiceDebug::OnFrame() {
@@ -36,7 +37,8 @@ void ConnectivityServiceDebug::OnFrame() {
     _connectionStatusText->SetText(Format("Connection Status: {0}", _service->ConnectionStatus()));
     _lastEndpointResultText->SetText(Format("Last Endpoint Result: {0}", _service->LastResponseResult()));
     _networkTypeText->SetText(Format("Network Type: {0}", NameOf(_service->NetworkType())));
-    _errorShelfLifeMillisecondsText->SetText(Format("Error Shelflife Time: {0}mS", _service->ErrorShelfLifeInMilliseconds()));
+    _errorShelfLifeMillisecondsText->SetText(
+        Format("Error Shelflife Time: {0}mS", _service->ErrorShelfLifeInMilliseconds()));
 
     const std::optional<std::int64_t> average = _service->GetQoS().TryGetQoSAverage();
     _endPointTime->SetText("Average Endpoint Response Time: " + (average ? Format("{0}mS", *average) : "N/A"));
@@ -63,7 +65,8 @@ void ConnectivityServiceDebug::OnOverrideChanged(int option) {
 }
 
 void ConnectivityServiceDebug::OnOverrideNextSessionChanged(bool isOn) {
-    _service->SetOverrideNextSession(isOn ? _service->ConnectivityOverrideState : ConnectivityOverrideStates::NoOverride);
+    _service->SetOverrideNextSession(isOn ? _service->ConnectivityOverrideState
+                                          : ConnectivityOverrideStates::NoOverride);
 }
 
 }  // namespace Veskar::Core::ConnectivityService::Debug

@@ -66,7 +66,8 @@ void TimeServiceDebug::OnWake() {
 
     _saveModeDropdown->SetOptions({ToText(OffsetSaveMode::None), ToText(OffsetSaveMode::Datastore)});
     _saveModeDropdown->SetValueSilently(Offsets().GetSaveMode() == ToText(OffsetSaveMode::None) ? 0 : 1);
-    _saveModeDropdown->OnValueChanged().Subscribe(this, [this] { Offsets().SetSaveMode(_saveModeDropdown->SelectedText()); });
+    _saveModeDropdown->OnValueChanged().Subscribe(this,
+                                                  [this] { Offsets().SetSaveMode(_saveModeDropdown->SelectedText()); });
 }
 
 void TimeServiceDebug::OnFrame() {
@@ -84,11 +85,12 @@ void TimeServiceDebug::OnFrame() {
 
 void TimeServiceDebug::AddPanels() {
     const auto add = [this](const Step& step, SceneObject& parent, auto change) {
-        Instantiate(*_panelTemplate, &parent).Init(
-            step.Label, std::bind_front(change, this, step.Amount), std::bind_front(change, this, -step.Amount));
+        Instantiate(*_panelTemplate, &parent)
+            .Init(step.Label, std::bind_front(change, this, step.Amount), std::bind_front(change, this, -step.Amount));
     };
     for (const Step& step : k_offsetSteps) add(step, *_timeOffsetParent, &TimeServiceDebug::AddOffset);
-    for (const Step& step : k_multiplierSteps) add(step, *_timeMultiplierParent, &TimeServiceDebug::UpdateMultiplierFactor);
+    for (const Step& step : k_multiplierSteps)
+        add(step, *_timeMultiplierParent, &TimeServiceDebug::UpdateMultiplierFactor);
 }
 
 void TimeServiceDebug::ShowOffsets() {

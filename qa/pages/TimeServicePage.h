@@ -62,10 +62,10 @@ private:
     Ref<Dropdown> _saveModeDropdown;
     Ref<TimeService> _timeService;
 
-    ORVANE_MEMBERS(TimeServiceDebug, (), _remoteUtcTimeText, _systemUtcTimeText, _systemNowTimeText, _timeAtLastSyncText,
-                   _uptimeAtLastSyncText, _timeTypeText, _currentUptimeText, _currentOffset, _timeMultiplierFactorLabel,
-                   _timeMultiplierFactorOffset, _panelTemplate, _timeOffsetParent, _timeMultiplierParent,
-                   _clearOffsetButton, _clearMultiplierButton, _saveModeDropdown)
+    ORVANE_MEMBERS(TimeServiceDebug, (), _remoteUtcTimeText, _systemUtcTimeText, _systemNowTimeText,
+                   _timeAtLastSyncText, _uptimeAtLastSyncText, _timeTypeText, _currentUptimeText, _currentOffset,
+                   _timeMultiplierFactorLabel, _timeMultiplierFactorOffset, _panelTemplate, _timeOffsetParent,
+                   _timeMultiplierParent, _clearOffsetButton, _clearMultiplierButton, _saveModeDropdown)
 };
 
 }  // namespace Veskar::Core::TimeService::Debug

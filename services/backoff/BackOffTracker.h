@@ -21,10 +21,12 @@ public:
     static BackOffTracker CreateBackOffTrackerLinear(std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds,
                                                      std::int64_t stepTimeInSeconds) {
         return BackOffTracker([=](DateTime last, std::uint32_t attempt) {
-            return BackOffFunctions::LinearBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds, stepTimeInSeconds);
+            return BackOffFunctions::LinearBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds,
+                                                   stepTimeInSeconds);
         });
     }
-    static BackOffTracker CreateBackOffTrackerExponential(std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds) {
+    static BackOffTracker CreateBackOffTrackerExponential(std::int64_t minTimeInSeconds,
+                                                          std::int64_t maxTimeInSeconds) {
         return BackOffTracker([=](DateTime last, std::uint32_t attempt) {
             return BackOffFunctions::ExponentialBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds);
         });

@@ -18,7 +18,8 @@ void QoS::AddReading(std::int64_t timeMilliseconds, int retryCount, std::int64_t
     AddValue(_timerMillisecondsValues, timeMilliseconds, _rollingSampleCount);
 
     std::int64_t sum = 0;
-    for (const std::int64_t time : _timerMillisecondsValues) sum += timeoutLimit > 0 ? std::min(time, timeoutLimit) : time;
+    for (const std::int64_t time : _timerMillisecondsValues)
+        sum += timeoutLimit > 0 ? std::min(time, timeoutLimit) : time;
     _averageTimerMilliseconds = sum / std::ssize(_timerMillisecondsValues);
 }
 

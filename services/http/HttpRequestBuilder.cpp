@@ -69,12 +69,14 @@ std::string HttpRequestBuilder::ToString() const {
     for (const auto& [name, value] : *_headers)
         headers += "{key: " + name + ", value: " + HeaderValueForLog(name, value) + "},";
     return Format("[method: {0}; body: {1}; headers: {2}; middlewares: MiddlewareList; url: {3}; timeoutSeconds {4}]",
-                  _method, _body ? Secrets::TextForLog(*_body) : "", "{" + headers + "}", AddressForLog(_url), _timeoutSeconds);
+                  _method, _body ? Secrets::TextForLog(*_body) : "", "{" + headers + "}", AddressForLog(_url),
+                  _timeoutSeconds);
 }
 
 HttpRequestBuilder& HttpRequestBuilder::WithMethod(std::string method) {
     if (!_method.empty())
-        k_debug->FatalFormat("Duplicate Method call, tried to make request {0}, when it is already {1}", method, _method);
+        k_debug->FatalFormat("Duplicate Method call, tried to make request {0}, when it is already {1}", method,
+                             _method);
     _method = std::move(method);
     return *this;
 }

@@ -38,7 +38,8 @@ TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityServi
     k_debug->Assert().IsNotNull(_connectivityService, "Connectivity Service cannot be null!");
 
     const bool hasBeenRebooted = HasBeenRebooted();
-    k_debug->VerboseFormat("[TimeService] Cached time type: {0} - Has been rebooted: {1}", GetTimeType(), hasBeenRebooted);
+    k_debug->VerboseFormat("[TimeService] Cached time type: {0} - Has been rebooted: {1}", GetTimeType(),
+                           hasBeenRebooted);
     if (GetTimeType() == TimeType::None || hasBeenRebooted) {
         k_debug->VerboseFormat("[TimeService] Constructed with local time: {0}", Clock::UtcNow());
         SetSyncTime(Clock::UtcNow(), TimeType::Local);
@@ -151,7 +152,8 @@ Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
         co_return RemoteTime::Read(*response);
     } catch (const std::exception& error) {
         connectivity->ProcessResponse(builder, nullptr, 0);
-        k_debug->ErrorFormat("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}", error.what());
+        k_debug->ErrorFormat("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}",
+                             error.what());
         co_return std::nullopt;
     }
 }

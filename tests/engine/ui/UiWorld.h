@@ -15,7 +15,7 @@ namespace Orvane {
 /// A world whose screen is 720 x 1280, so that a unit is a pixel, with canvases authored in the test.
 class UiWorld : public TestWorld {
 public:
-    UiWorld() { Screen::SetSize({720, 1280}); }
+    explicit UiWorld(const WorldSettings& settings = {}) : TestWorld(settings) { Screen::SetSize({720, 1280}); }
 
     /// A canvas with these children, given as the inside of a JSON list.
     SceneObject& Show(const std::string& children, const std::string& canvasMembers = "") {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Task.h"
+#include "framework/debug/Appenders.h"
+#include "framework/debug/DebugManager.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar {
+
+/// A world in which every logger speaks at every level, so that a secret would show.
+class OnlineWorld : public TestWorld {
+public:
+    OnlineWorld() { Core::Debug::DebugManager::Initialise(std::make_shared<Core::Debug::OrvaneLogAppender>()); }
+
+    template <class T>
+    T Await(const Task<T>& task) {
+        EXPECT_TRUE(RunUntil([&] { return task.HasEnded(); }, 30));
+        return task.Result();
+    }
+};
+
+}  // namespace Veskar
