@@ -16,6 +16,7 @@
 #include "game/ground/Types.h"
 #include "game/hero/Types.h"
 #include "game/indicators/Types.h"
+#include "game/objectives/Types.h"
 #include "game/sceneservices/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
@@ -55,6 +56,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterGroundTypes(types);
     Mirel::Game::RegisterHeroTypes(types);
     Mirel::Game::RegisterIndicatorsTypes(types);
+    Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterToastsTypes(types);
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
