@@ -18,6 +18,7 @@
 #include "game/indicators/Types.h"
 #include "game/objectives/Types.h"
 #include "game/sceneservices/Types.h"
+#include "game/range/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
 #include "game/toasts/Types.h"
@@ -58,6 +59,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterIndicatorsTypes(types);
     Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterToastsTypes(types);
+    Mirel::Game::RegisterRangeTypes(types);
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);
     Mirel::Game::RegisterWeaponsTypes(types);

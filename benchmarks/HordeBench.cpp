@@ -1,0 +1,304 @@
+// A whole fight under the game's own rules, with the shipped enemies, drops, sounds, numbers and effects. Only drawing
+// is left out. It grows by adding more of the same: for every 250 enemies there is a gunner whom they chase and hurt,
+// and who keeps 50 shots in the air. The hero strolls among them with six weapons, and collects what lies in his way.
+// Whoever falls is replaced in the next step.
+//
+// Times are those of the thread on the processor, so that a busy machine counts as little as possible.
+
+#include <algorithm>
+#include <ctime>
+#include <numeric>
+
+#include "benchmarks/Allocations.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Copy.h"
+#include "engine/world/World.h"
+#include "game/combat/CombatServices.h"
+#include "game/combat/PoolPlan.h"
+#include "game/combat/Types.h"
+#include "game/damage/DamageReceiver.h"
+#include "game/enemies/CullingController.h"
+#include "game/enemies/EnemiesContainerData.h"
+#include "game/enemies/data/EnemyData.h"
+#include "game/feedback/DamageIndicatorData.h"
+#include "game/hero/Player.h"
+#include "game/pooling/PoolingService.h"
+#include "game/range/Crowd.h"
+#include "game/range/WeaponRange.h"
+#include "game/timescale/TimeScaleService.h"
+#include "game/weapons/ActorWeaponsController.h"
+#include "game/weapons/data/WeaponData.h"
+#include "game/weapons/projectile/Projectile.h"
+#include "player/audio/AudioService.h"
+#include "player/joystick/InputVariable.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Core::Template::Joystick::InputVariable;
+
+constexpr int k_enemiesPerGunner = 250;
+constexpr int k_shotsPerGunner = 50;
+constexpr int k_shotsPerVolley = 10;
+constexpr float k_metresBetweenGunners = 32;
+constexpr int k_stepsToWarmUp = 1500;
+constexpr int k_stepsMeasured = 1500;
+
+constexpr const char* k_heroWeapons[] = {"Rifle", "Blades", "Grenade", "BurningGround", "Carrier", "Breakers"};
+
+/// A volley whenever it is reset.
+constexpr const char* k_hail = R"({
+  "$type": "WeaponData", "Name": "Hail", "ShootSfx": "@Audio/Shot", "TargetLayer": ["Enemy"],
+  "Resources": { "ProjectileModelPath": "Prefabs/Shots/Bullet" },
+  "Behaviour": { "$type": "InstantData", "Capacity": 10 },
+  "Spawn": { "$type": "SpreadSpawnData", "SpawnTarget": { "$type": "NoTargetData" }, "PositionOffset": [0, 0.8, 0],
+             "MinAngle": [0, -180, 0], "MaxAngle": [0, 180, 0] },
+  "MoveType": { "$type": "TransformData" }, "Speed": 14,
+  "Direction": { "$type": "ForwardData", "Target": { "$type": "NoTargetData" }, "Alignment": "Horizontal" },
+  "Damage": { "$type": "StaticDamageData", "Damage": { "$type": "Stat", "DefaultValue": 10 },
+              "Category": "@Data/Weapons/Categories/Bullet", "Layer": ["Enemy"],
+              "Interaction": { "$type": "ColliderInteractionData", "Type": "Sphere", "Size": 0.5 } },
+  "Durability": { "Durability": [{ "$type": "HitData", "Amount": 1 }, { "$type": "DistanceData", "Distance": 15 }] },
+  "Modifiers": [{ "$type": "KnockbackModifierData", "Force": 1, "Layer": ["Enemy"] }]
+})";
+
+template <class T>
+T& Shipped(const std::string& path) {
+    return *Ref(Assets::Load<T>(path));
+}
+
+std::vector<Range::CrowdShare> SharesOf(int enemies) {
+    const auto share = [&](const std::string& enemy, int perMille, const std::string& drop) {
+        StaticDrop loot;
+        loot.Chance = 1;
+        loot.Count = 1;
+        loot.Drop = &Shipped<DropData>("Data/Drops/" + drop);
+        return Range::CrowdShare{
+            .Enemy = &Shipped<EnemyData>("Data/Enemy/" + enemy), .Count = enemies * perMille / 1000, .Drops = {loot}};
+    };
+    return {share("Runner", 920, "ExperienceSmall"), share("Heavy", 50, "ExperienceMedium"),
+            share("Elite", 10, "ExperienceLarge"), share("Spitter", 20, "Gold")};
+}
+
+class Battlefield : public Component, public IViewBoundsProvider, public ICullingProvider {
+public:
+    void Initialise(int enemies, Player& hero, const Range::RangeApp& app);
+
+    void OnPhysicsStep() override {
+        _culling.OnUpdate(Clock::StepLength);
+        _crowd->Fill([this] { return PlaceNearGunner(); });
+        KeepShotsInTheAir();
+    }
+    void OnFrame() override {
+        const Vector2 heading = Rotated({1, 0}, static_cast<float>(Clock::GameTime()) * 20);
+        _input.SetValue({heading.x, heading.y, 0});
+    }
+
+    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
+    const Bounds& CameraBounds() const override { return _view; }
+    Bounds GetViewBounds() const override { return _view; }
+    bool ShouldBeCulled(Vector3 point) const override { return !_view.Contains(point); }
+
+    /// Summed over the steps.
+    struct {
+        double Shots = 0, Hits = 0, Kills = 0, Bites = 0;
+    } Sums;
+
+private:
+    struct BiteCounter : IObserver<DamageObserverParams> {
+        explicit BiteCounter(double& sum) : Sum(sum) {}
+        void OnNext(const DamageObserverParams&) override { ++Sum; }
+        double& Sum;
+    };
+
+    void MakePools(int enemies);
+    void AddGunner(Vector3 position, const WeaponServices& services);
+    Vector3 PlaceNearGunner() const;
+    void KeepShotsInTheAir();
+
+    InputVariable& _input = Shipped<InputVariable>("Variables/InputVariable");
+    Bounds _view{{}, {500, 5, 500}};
+    Stat _gunnerHealth = 1e7f;
+    Services::TimeScaleService _timeScale;
+    std::shared_ptr<Mirel::Services::PoolingService> _pools = std::make_shared<Mirel::Services::PoolingService>();
+    std::optional<CombatServices> _combat;
+    Enemies::CullingController _culling{*this};
+    std::vector<Range::CrowdShare> _shares;
+    std::optional<Range::Crowd> _crowd;
+    std::vector<Ref<WeaponController>> _guns;
+    std::size_t _nextGun = 0;
+    std::vector<Ref<Projectile>> _shots;
+};
+
+void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& app) {
+    _combat.emplace(CombatSetting{
+        .Pooling = _pools, .ViewBounds = *this, .Audio = app.Audio(), .Player = hero, .TimeScale = &_timeScale});
+    _shares = SharesOf(enemies);
+    MakePools(enemies);
+
+    hero.GetPlayerData().MaxHealth = _gunnerHealth;
+    hero.Setup();
+    hero.Initialise(*this);
+    for (const char* name : k_heroWeapons)
+        hero.GetActorWeaponsController().AddWeapon(
+            {&Shipped<WeaponData>(std::string("Data/Weapons/") + name), name == k_heroWeapons[0]});
+    hero.Kickstart();
+
+    const int gunners = enemies / k_enemiesPerGunner;
+    const int columns = static_cast<int>(std::ceil(std::sqrt(gunners)));
+    for (int index = 0; index < gunners; ++index) {
+        const Vector2 cell{static_cast<float>(index % columns), static_cast<float>(index / columns)};
+        AddGunner(Vector3::FromXZ(cell * k_metresBetweenGunners), {*_pools, *this, app.Audio().get()});
+    }
+    _shots.reserve(2 * _guns.size() * k_shotsPerGunner);
+
+    _crowd.emplace(_shares, _combat->GetEnemySpawner(), _culling);
+    _crowd->Fill([this] { return PlaceNearGunner(); });
+    const auto hits = std::make_shared<BiteCounter>(Sums.Hits);
+    for (const Ref<Enemy>& enemy : _combat->EnemiesContainer().Find())
+        enemy->GetDamageReceiver().DamageObservers().Subscribe(hits);
+    _combat->EnemiesContainer().OnRemoved.Subscribe(this, [this] { ++Sums.Kills; });
+}
+
+/// Loot, numbers and effects have an upper limit, as in an arena. It grows with the horde.
+void Battlefield::MakePools(int enemies) {
+    const auto sized = [](int count) {
+        return PoolPlan::PoolBehaviour{.StartSize = static_cast<std::uint32_t>(count)};
+    };
+    const auto limited = [&](int count) {
+        PoolPlan::PoolBehaviour behaviour = sized(count);
+        behaviour.LimitReachedRule = Mirel::Services::Config::LimitReachedRule::Steal;
+        return behaviour;
+    };
+    const auto plan = std::make_shared<PoolPlan>();
+    plan->ForEffects = limited(enemies / 20);
+    plan->ForShots = sized(50 + enemies / 25);
+    for (const Range::CrowdShare& share : _shares) {
+        plan->AddEnemy(*share.Enemy, sized(share.Count));
+        plan->AddDrop(*share.Drops[0].Drop, limited(share.Count * 3 / 10));
+    }
+    plan->AddNumbers(Shipped<DamageIndicatorData>(DamageIndicatorData::ResourcePath), limited(enemies / 20));
+    plan->AddShot(Shipped<WeaponData>("Hail"), sized(enemies * 3 / 10));
+    plan->AddShot(Shipped<WeaponData>("Data/Weapons/Rifle"), plan->ForShots);
+    for (const char* name : k_heroWeapons)
+        plan->AddShot(Shipped<WeaponData>(std::string("Data/Weapons/") + name), sized(20));
+    _pools->Set(plan, _combat->Items(), _timeScale);
+    _pools->CreateAllPools();
+}
+
+void Battlefield::AddGunner(Vector3 position, const WeaponServices& services) {
+    SceneObject& gunner = SceneObject::Create("Gunner");
+    gunner.SetLayer(Layers::Find("Trooper"));
+    gunner.GetTransform().SetPosition(position);
+    gunner.AddComponent<Body>().SetKinematic(true);
+    auto& collider = gunner.AddComponent<CapsuleCollider>();
+    collider.SetCentre({0, 0.5f, 0});
+    collider.SetTrigger(true);
+    _combat->Targets().Add(gunner.AddComponent<Target>());
+    auto& health = gunner.AddComponent<DamageReceiver>();
+    health.SetMaxHealth(_gunnerHealth);
+    health.DamageObservers().Subscribe(std::make_shared<BiteCounter>(Sums.Bites));
+
+    auto& weapons = gunner.AddComponent<ActorWeaponsController>();
+    weapons.Initialise(nullptr, services);
+    weapons.AddSecondaryWeapon(Shipped<WeaponData>("Data/Weapons/Rifle"));
+    WeaponController& gun = weapons.AddSecondaryWeapon(Shipped<WeaponData>("Hail"));
+    gun.OnProjectileBuilt.Subscribe(this, [this](Projectile& shot) { _shots.emplace_back(&shot, shot.ThisUse()); });
+    _guns.emplace_back(gun);
+}
+
+/// Most come from beyond the reach of his shots, some are upon him at once.
+Vector3 Battlefield::PlaceNearGunner() const {
+    const float distance = Random::Chance(0.1f) ? Random::Range(1.f, 3.f) : Random::Range(14.f, 20.f);
+    return _guns[Random::Index(_guns.size())]->GetTransform().Position() +
+           Vector3::FromXZ(Random::OnUnitCircle() * distance);
+}
+
+void Battlefield::KeepShotsInTheAir() {
+    std::erase(_shots, nullptr);
+    int inTheAir = static_cast<int>(_shots.size());
+    for (; inTheAir < std::ssize(_guns) * k_shotsPerGunner; inTheAir += k_shotsPerVolley)
+        _guns[_nextGun++ % _guns.size()]->Reset();
+    Sums.Shots += static_cast<double>(_shots.size());
+}
+
+/// The milliseconds and the allocations of something that is done again and again.
+class Laps {
+public:
+    Laps() { _times.reserve(k_stepsToWarmUp + k_stepsMeasured); }
+
+    void Begin() {
+        _allocationsBefore = AllocationCounter::Total();
+        _begunAt = Now();
+    }
+    void End() {
+        _times.push_back(Now() - _begunAt);
+        _allocations += AllocationCounter::Total() - _allocationsBefore;
+    }
+    void Forget() {
+        _times.clear();
+        _allocations = 0;
+    }
+    void Report(const std::string& name, benchmark::State& state) {
+        std::ranges::sort(_times);
+        state.counters[name + "_mean_ms"] = std::reduce(_times.begin(), _times.end()) / std::ssize(_times);
+        state.counters[name + "_p99_ms"] = _times[_times.size() * 99 / 100];
+        state.counters[name + "_allocations"] = static_cast<double>(_allocations);  // in all of them together
+    }
+
+private:
+    static double Now() {
+        timespec now;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+    }
+
+    std::vector<double> _times;
+    double _begunAt = 0;
+    std::uint64_t _allocations = 0;
+    std::uint64_t _allocationsBefore = 0;
+};
+
+/// Each frame holds exactly one step.
+void Horde(benchmark::State& state) {
+    Laps steps, frames;
+    World world({.Time = {.FrameLength = Clock::StepLength}, .Registrations = {RegisterCombatTypes}});
+    world.OnStepBegins.Subscribe([&] { steps.Begin(); });
+    world.OnStepEnded.Subscribe([&] { steps.End(); });
+
+    Assets::AddFile("Hail.json", k_hail);
+    auto& app = SceneObject::Create("Application").AddComponent<Range::RangeApp>();
+    Player& hero = Instantiate(Shipped<Player>(Player::TemplatePath));
+    auto& field = SceneObject::Create("Battlefield").AddComponent<Battlefield>();
+    field.Initialise(static_cast<int>(state.range()), hero, app);
+
+    for (int step = 0; step < k_stepsToWarmUp; ++step) world.RunFrame();
+    steps.Forget();
+    field.Sums = {};
+    for (auto _ : state) {
+        frames.Begin();
+        world.RunFrame();
+        frames.End();
+    }
+
+    steps.Report("step", state);
+    frames.Report("frame", state);
+    constexpr auto eachStep = benchmark::Counter::kAvgIterations;
+    state.counters["shots"] = {field.Sums.Shots, eachStep};
+    state.counters["hits"] = {field.Sums.Hits, eachStep};
+    state.counters["kills"] = {field.Sums.Kills, eachStep};
+    state.counters["bites"] = {field.Sums.Bites, eachStep};
+}
+BENCHMARK(Horde)
+    ->Name("horde")
+    ->Arg(1'000)
+    ->Arg(3'000)
+    ->Arg(10'000)
+    ->Iterations(k_stepsMeasured)
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,40 @@
+// The hero tries the weapons a few at a time, so that each can be told from the others.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "game/weapons/ActorWeaponsController.h"
+
+namespace Veskar::Mirel::Game::Range {
+
+struct DrillData {
+    std::string Title;
+    std::string Shows;  // the modes that are at work in it
+    float Seconds = 10;
+    std::vector<WeaponData*> Weapons;  // the first is the one in his hands
+
+    ORVANE_MEMBERS(DrillData, (), Title, Shows, Seconds, Weapons)
+};
+
+/// Goes round and round.
+class Drills {
+public:
+    /// The list outlives it.
+    Drills(const std::vector<DrillData>& drills, ActorWeaponsController& weapons)
+        : _drills(drills), _weapons(weapons) {}
+
+    /// The first call begins the first drill. Not from within a weapon's tick.
+    void Update(float seconds);
+
+    Event<const DrillData&> OnBegun;
+
+private:
+    const std::vector<DrillData>& _drills;
+    Ref<ActorWeaponsController> _weapons;
+    std::size_t _begun = 0;
+    float _secondsLeft = 0;
+};
+
+}  // namespace Veskar::Mirel::Game::Range

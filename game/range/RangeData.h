@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/range/Crowd.h"
+#include "game/range/Drills.h"
+#include "game/stats/StatModifier.h"
+#include "game/view/Fov.h"
+
+namespace Veskar::Mirel::Game::Range {
+
+struct RangeData : Asset {
+    std::vector<DrillData> Drills;
+    std::vector<Stats::StatModifier> Modifiers;  // what a run's skills would have made of the hero by now
+    std::vector<CrowdShare> Crowd;
+    FlightData Flight;
+    DropData* Crate = nullptr;
+    float CrateInterval = 5;  // seconds
+
+    DynamicFovData Fov;
+    // Beyond the view: enemies arrive between the first two, and are brought back from beyond the third.
+    Vector2 InnerSpawnOffset;
+    Vector2 OuterSpawnOffset;
+    Vector2 PersistenceOffset;
+    float StrollTurnRate = 0;  // degrees a second
+
+    ORVANE_MEMBERS(RangeData, (Asset), Drills, Modifiers, Crowd, Flight, Crate, CrateInterval, Fov, InnerSpawnOffset,
+                   OuterSpawnOffset, PersistenceOffset, StrollTurnRate)
+};
+
+}  // namespace Veskar::Mirel::Game::Range
