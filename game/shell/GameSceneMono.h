@@ -1,0 +1,95 @@
+#pragma once
+
+// The root of the arena's scene. On its first frame it builds all that one run needs, from `GameTransitionData` and the
+// objects of the scene. Then it waits for the pools, lifts the screen that covered the load, plays the entry ceremony
+// if there is one, starts the timeline and pushes `FSGame`.
+
+#include <memory>
+
+#include "framework/flow/mono/SceneMono.h"
+#include "game/shell/GameTransitionData.h"
+#include "game/view/ViewBoundsController.h"
+
+namespace Orvane {
+class Rectangle;
+}
+namespace Veskar::Core::Template::Joystick {
+class InputHandler;
+}
+namespace Veskar::Framework::Animation {
+class AnimationFSMMono;
+}
+namespace Veskar::Framework::Audio {
+class AudioData;
+}
+namespace Veskar::Mirel::Services::Config {
+struct GlobalPoolBehaviourConfig;
+}
+namespace Veskar::Mirel::Game::UI::Data {
+struct DamageIndicatorData;
+}
+namespace Veskar::Mirel::Game::GameplaySequencing {
+class GameplaySequencer;
+}
+
+namespace Veskar::Mirel::Game {
+
+class Player;
+
+/// A service of the application that knows how far the player has come. Without one, nobody counts as new.
+struct IArenaProgress {
+    virtual ~IArenaProgress() = default;
+    /// Below 0 until the first arena is won.
+    virtual int GetMaxUnlockedArena() const = 0;
+};
+
+class GameSceneMono final : public Framework::Flow::Mono::SceneMono {
+public:
+    using InputHandler = Core::Template::Joystick::InputHandler;
+
+    GameSceneMono();
+    ~GameSceneMono() override;
+
+    Player& GetPlayer() const { return *_player; }
+    InputHandler& GetInputHandler() const { return *_inputHandler; }
+    GameplaySequencing::GameplaySequencer& GetGameplaySequencer() const { return *_gameplaySequencer; }
+
+    void OnDestroyed() override;
+
+protected:
+    void Kickstart() override;
+
+private:
+    struct RunServices;
+
+    GameplaySequencing::ArenaData& Arena() const { return *_gameTransitionData->ArenaData; }
+    static bool IsFtueArena();
+
+    void SetServices();
+    void SetLighting();
+    void ConfigurePoolingService();
+    void SetViewBoundsController();
+    Routine Run();
+    Routine PlayEntrySequence();
+    void SetupGame();
+
+    GameTransitionData* _gameTransitionData = nullptr;
+    Ref<Player> _player;
+    Ref<GameplaySequencing::GameplaySequencer> _gameplaySequencer;
+    Ref<ViewBoundsController> _viewBoundsController;
+    Framework::Audio::AudioData* _backgroundMusic = nullptr;
+    Ref<Camera> _camera;
+    Ref<Rectangle> _indicatorsParent;
+    Ref<InputHandler> _inputHandler;
+    Mirel::Services::Config::GlobalPoolBehaviourConfig* _globalPoolBehaviourConfig = nullptr;
+    UI::Data::DamageIndicatorData* _damageIndicatorData = nullptr;
+    Ref<Framework::Animation::AnimationFSMMono> _hudAnimator;
+
+    std::unique_ptr<RunServices> _run;  // null before the first frame
+
+    ORVANE_MEMBERS(GameSceneMono, (SceneMono), _gameTransitionData, _player, _gameplaySequencer, _viewBoundsController,
+                   _backgroundMusic, _camera, _indicatorsParent, _inputHandler, _globalPoolBehaviourConfig,
+                   _damageIndicatorData, _hudAnimator)
+};
+
+}  // namespace Veskar::Mirel::Game

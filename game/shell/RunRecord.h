@@ -1,0 +1,41 @@
+#pragma once
+
+// How the present run stands: a service of the arena's scene. Its figures go into the program's report when the run
+// ends, or else when the program does; so the report tells of the latest run.
+
+#include "engine/base/Event.h"
+#include "framework/service/IService.h"
+
+namespace Veskar::Mirel::Game {
+
+enum class RunOutcome { Running, Won, Lost };
+
+class RunRecord final : public Framework::Service::IService,
+                        public Framework::Service::IAppQuitSubscriber,
+                        public Referable {
+public:
+    /// Counts from now on, so the registries must have been cleared.
+    RunRecord();
+
+    /// Once in a run, at the moment of the win or the death. Subscribers may outlive scenes.
+    static Event<const RunRecord&>& OnRunEnded();
+
+    /// The figures stand still from here on, and a second end changes nothing.
+    void End(RunOutcome outcome);
+
+    RunOutcome Outcome() const { return _outcome; }
+    int Kills() const { return _kills; }
+    /// The pick-ups that were collected, experience included.
+    int Drops() const { return _drops; }
+
+    void AppQuit() override;
+
+private:
+    void Report() const;
+
+    RunOutcome _outcome = RunOutcome::Running;
+    int _kills = 0;
+    int _drops = 0;
+};
+
+}  // namespace Veskar::Mirel::Game
