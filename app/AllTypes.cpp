@@ -7,6 +7,7 @@
 #include "framework/valuereference/Types.h"
 #include "game/actions/Types.h"
 #include "game/actors/Types.h"
+#include "game/arena/Types.h"
 #include "game/cutscenes/Types.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
@@ -17,8 +18,8 @@
 #include "game/hero/Types.h"
 #include "game/indicators/Types.h"
 #include "game/objectives/Types.h"
-#include "game/sceneservices/Types.h"
 #include "game/range/Types.h"
+#include "game/sceneservices/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
 #include "game/toasts/Types.h"
@@ -47,6 +48,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Core::FileManagement::RegisterTypes(types);
     Framework::Items::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);
+    Mirel::Game::RegisterArenaTypes(types);
     Mirel::Game::RegisterDamageTypes(types);
     Mirel::Game::RegisterEffectsTypes(types);
     Mirel::Game::RegisterEnemiesTypes(types);

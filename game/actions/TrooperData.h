@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/assets/Asset.h"
 #include "engine/reflect/Members.h"
+#include "game/weapons/data/WeaponData.h"
 
 namespace Orvane {
 class Sprite;
@@ -15,8 +17,10 @@ namespace Veskar::Mirel::Game::Squads {
 struct TrooperData : Asset {
     std::string DisplayName;
     Sprite* MiniatureIcon = nullptr;  // shown over the actions that need this kind
+    bool HasWeapons = false;
+    std::vector<WeaponEquipData> Weapons;
 
-    ORVANE_MEMBERS(TrooperData, (Asset), DisplayName, MiniatureIcon)
+    ORVANE_MEMBERS(TrooperData, (Asset), DisplayName, MiniatureIcon, HasWeapons, Weapons)
 };
 
 }  // namespace Veskar::Mirel::Game::Squads

@@ -3,7 +3,8 @@
 #include "game/arena/Neighbours.h"
 #include "game/arena/data/ArenaData.h"
 #include "game/enemies/EnemySpawner.h"
-#include "game/ground/ChunkController.h"
+#include "game/ground/IChunkController.h"
+#include "game/ground/ISquadActionService.h"
 #include "game/indicators/IIndicatorService.h"
 #include "game/toasts/ToastTrigger.h"
 
@@ -21,7 +22,7 @@ struct ArenaRun {
     // A run can do without any of these.
     IIndicatorService* Indicators = nullptr;
     IToastParentProvider* ToastParent = nullptr;
-    ChunkController* Chunks = nullptr;
+    IChunkController* Chunks = nullptr;
     ISquadActionService* Actions = nullptr;
     IArenaSquad* Squad = nullptr;  // without one there are no beacons
     ISequenceTelemetry* Telemetry = nullptr;

@@ -13,10 +13,25 @@
 #include "game/arena/ArenaRun.h"
 #include "game/arena/phases/IArenaPhase.h"
 #include "game/variables/Variables.h"
+#include "game/view/ViewBoundsController.h"
+
+namespace Veskar::Mirel::Game {
+class Player;
+}
+namespace Veskar::Mirel::Game::Components::Objectives {
+class ObjectiveProgressView;
+}
+namespace Veskar::Mirel::Game::Enemies {
+class CullingController;
+}
+namespace Veskar::Mirel::Game::Drops::Builder {
+class DropSpawner;
+}
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 
 class DropSequencer;
+struct PhaseSetting;
 
 struct IArenaTimerProvider {
     virtual ~IArenaTimerProvider() = default;
@@ -34,7 +49,7 @@ public:
     /// For a scene that is put together in code; otherwise these are authored. The last may be null.
     void Connect(Ref<ViewBoundsController> viewBoundsController, Core::Template::Joystick::InputVariable* inputVariable,
                  Variables::FloatVariable* arenaTimer, Ref<Player> player,
-                 Ref<ObjectiveProgressView> objectiveProgressView);
+                 Ref<Components::Objectives::ObjectiveProgressView> objectiveProgressView);
     /// Applies the arena's stat modifiers, which nobody here takes off again.
     void Initialise(const ArenaRun& run);
 
@@ -46,8 +61,8 @@ public:
     static void RemoveStatModification(const std::vector<Stats::StatModifier>& modifiers);
 
     /// For testers.
-    void DebugWinViaTimer() { _timer = _run.Arena->WinTimeSeconds; }
-    void SpawnEnemy(EnemyData& enemyData, float distFromPlayer);
+    void DebugWinViaTimer();
+    void SpawnEnemy(Enemies::EnemyData& enemyData, float distFromPlayer);
 
     void OnStart() override;
     void OnPhysicsStep() override;
@@ -59,6 +74,7 @@ public:
     Event<int, float, const GameplaySequenceItem*, const GameplaySequenceItem&> OnArenaSequenceSpawned;
 
 private:
+    ArenaData& Arena() const;
     GameplaySequenceItem* NextItem() const;
     void HandleCompletedPhases();
     void CheckHold();
@@ -67,7 +83,7 @@ private:
     void ReportProgress(float timestamp);
     void SwitchSequenceModifiers(int index);
     void StartPhases(const GameplaySequenceItem& item);
-    bool StartPhase(const IArenaPhaseData& data, float timestamp);
+    bool StartPhase(const IArenaPhaseData* data, float timestamp);
     void EndEnemyPhases();
     void DestroyAllEnemies();
     void ShowOutro();
@@ -76,10 +92,10 @@ private:
     Core::Template::Joystick::InputVariable* _inputVariable = nullptr;
     Variables::FloatVariable* _arenaTimer = nullptr;
     Ref<Player> _player;
-    Ref<ObjectiveProgressView> _objectiveProgressView;
+    Ref<Components::Objectives::ObjectiveProgressView> _objectiveProgressView;
 
-    ArenaRun _run;
-    std::unique_ptr<PhaseFactory> _phaseFactory;
+    std::unique_ptr<Drops::Builder::DropSpawner> _dropSpawner;
+    std::unique_ptr<PhaseSetting> _setting;         // null until it is initialised
     std::unique_ptr<DropSequencer> _dropSequencer;  // null in an arena without a drop timeline
 
     float _timer = 0;

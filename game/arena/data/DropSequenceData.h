@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/actions/InteractableItem.h"
+#include "game/actions/ActionData.h"
 #include "game/drops/StaticDrop.h"
 #include "game/objectives/data/SequenceItem.h"
 
@@ -42,7 +42,7 @@ struct DropSequenceItem : SequenceItem {
 struct DropSequenceData : Asset {
     std::vector<DropData*> Drops;            // phases name them by their place
     std::vector<DropSequenceItem> Sequence;  // by time
-    InteractableItems Actions;               // on offer at the ground's action slots
+    WeightedActions Actions;                 // on offer at the ground's action slots
 
     ORVANE_MEMBERS(DropSequenceData, (Asset), Drops, Sequence, Actions)
 };
