@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/base/Log.h"
+#include "engine/render/Camera.h"
 #include "game/ground/ChunkControllerData.h"
 #include "game/ground/ChunkReference.h"
 #include "game/ground/ISquadActionService.h"
@@ -21,6 +22,7 @@ void ChunkController::Initialise(Ref<Transform> player, const IChunkControllerDa
     _actionsService = actionsService;
     GetTransform().SetPosition(data.ChunkRootOffset);
     GetTransform().SetRotation(Quaternion::Euler(data.WorldRotation));
+    if (Camera* camera = Camera::Main(); camera && data.GroundColour) camera->Background = *data.GroundColour;
 }
 
 Vector3 ChunkController::ValidateDropSpawnAgainstChunk(Vector3 suggested, float spawnRadius,

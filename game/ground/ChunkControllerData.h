@@ -1,8 +1,10 @@
 // The three kinds of ground, as designers describe them. The class of the asset chooses the controller.
 #pragma once
 
+#include <optional>
 #include <vector>
 
+#include "engine/base/Colour.h"
 #include "game/ground/ChunkData.h"
 
 namespace Veskar::Mirel::Game::ChunkSystem {
@@ -16,8 +18,10 @@ struct IChunkControllerData : Asset {
     ChunkSystemSpawnBehaviour SpawnBehaviour = ChunkSystemSpawnBehaviour::SpawnEntireMap;
     Vector3 ChunkRootOffset;
     Vector3 WorldRotation;  ///< degrees
+    /// Shows between the marks of the chunks. It becomes the main camera's background, which costs nothing to draw.
+    std::optional<Colour> GroundColour;
 
-    ORVANE_MEMBERS(IChunkControllerData, (Asset), SpawnBehaviour, ChunkRootOffset, WorldRotation)
+    ORVANE_MEMBERS(IChunkControllerData, (Asset), SpawnBehaviour, ChunkRootOffset, WorldRotation, GroundColour)
 };
 
 /// A grid of random chunks whose paths meet. It is laid once and never grows.
