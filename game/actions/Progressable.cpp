@@ -1,0 +1,89 @@
+#include "game/actions/Progressable.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "game/actions/ActionUIController.h"
+#include "game/ground/Slots.h"
+#include "game/utils/VectorUtils.h"
+
+namespace Veskar::Mirel::Game::Interactables {
+namespace {
+
+constexpr float k_MinAngle = 0;
+constexpr float k_MaxAngle = 360;
+constexpr float k_dropHeight = 0.5f;
+constexpr float k_disposeDuration = 0.5f;
+
+const AnimatorId k_spawn("Spawn");
+const AnimatorId k_isActivated("isActivated");
+const AnimatorId k_isDisposed("isDisposed");
+
+}  // namespace
+
+void Progressable::Initialise(const ProgressableData& data, ActionUIController& display, IDropSpawner& dropSpawner) {
+    _data = &data;
+    _actionUIProvider = display;
+    _dropSpawner = &dropSpawner;
+    _actionsContainerData = Assets::Load<ActionsContainerData>(ActionsContainerData::ResourcePath);
+    _transformSlot = GetObject().GetComponentInChildren<TransformSlot>();
+    // Without a graph an animator does nothing, which suits a template that has none.
+    _animator = GetObject().GetOrAddComponent<Animator>();
+    _animator->SetKeepsStateWhenHidden(true);
+}
+
+void Progressable::Acquire() {
+    PoolItem::Acquire();
+    if (_actionsContainerData) _actionsContainerData->Add(this);
+    for (AnimatorId leftOver : {k_isActivated, k_isDisposed}) _animator->ResetTrigger(leftOver);
+    _animator->Play(k_spawn);
+}
+
+void Progressable::Setup(const std::shared_ptr<IActionState>& state, Vector3 position) {
+    _state = std::dynamic_pointer_cast<ProgressableState>(state);
+    GetTransform().SetPosition(position);
+    _actionUIProvider->Activate();
+}
+
+void Progressable::Activate() {
+    if (!_state || IsCompleted()) return;
+
+    _isStarted = true;
+    _animator->SetTrigger(k_isActivated);
+    StopRoutines();
+    StartRoutine(Work());
+}
+
+void Progressable::OnReturning() {
+    _isStarted = false;
+    _state = nullptr;
+    _actionUIProvider->Deactivate();
+    if (_actionsContainerData) _actionsContainerData->Remove(this);
+}
+
+Routine Progressable::Work() {
+    const float duration = GetData().Duration;
+    for (float worked = 0; worked < duration; worked += Clock::FrameTime()) {
+        _state->Progression = worked / duration;
+        co_yield Wait::NextFrame();
+    }
+    _state->Progression = 1;
+
+    SpawnDrops();
+    _animator->SetTrigger(k_isDisposed);
+    co_yield Wait::Seconds(k_disposeDuration);
+    Return();
+}
+
+void Progressable::SpawnDrops() {
+    const auto& [drops, minDistance, maxDistance] = GetData().DropData;
+    for (DropData* drop : drops) {
+        Vector3 place = Utils::VectorUtils::GetRandomPointOnConeFromCenter(GetTransform().Position(), k_MinAngle,
+                                                                           k_MaxAngle, minDistance, maxDistance);
+        place.y = k_dropHeight;
+        _dropSpawner->Spawn(drop, place);
+    }
+}
+
+}  // namespace Veskar::Mirel::Game::Interactables
