@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/CapsuleMover.h"
 #include "game/ground/ChunkControllerBuilder.h"
 #include "game/ground/RandomChunkController.h"
 #include "game/ground/Types.h"
@@ -51,6 +51,31 @@ TEST(ShippedGround, TheHeroStartsOnFreeGround) {
 
         EXPECT_GT(ground.ChildCount(), 0) << name;
         for (const Chunk* chunk : ground.GetComponentsInChildren<Chunk>()) EXPECT_TRUE(IsClear(*chunk, {}, 5)) << name;
+    }
+}
+
+TEST(ShippedGround, WallsKeepTheHeroIn) {
+    const std::pair<std::string, Vector2> reaches[] = {
+        {"MudFlat", {20, 28}}, {"Marsh", {30, 36}}, {"Channel", {6, 1900}}};
+    for (const auto& [name, reach] : reaches) {
+        TestWorld world({.Registrations = {RegisterGroundTypes}});
+        auto& hero = world.Add<CapsuleMover>("Hero");
+        hero.GetObject().SetLayer(Layers::Find("Player"));
+        hero.SetCentre({0, 1, 0});
+        hero.SetTrigger(true);
+        ChunkControllerBuilder(&hero.GetTransform(), nullptr)
+            .Build(Assets::Load<IChunkControllerData>("Data/Ground/" + name));
+
+        // Sliding along the walls takes him into every corner.
+        for (const Vector3 step : {Vector3{1, 0, 1}, {-1, 0, 1}, {-1, 0, -1}, {1, 0, -1}}) {
+            for (int count = 0; count < 1000; ++count) {
+                world.RunSteps();
+                hero.Move(step * 0.1f);
+            }
+            const Vector3 place = Abs(hero.GetTransform().Position());
+            EXPECT_NEAR(place.x, reach.x - hero.Radius(), 0.2f) << name;
+            EXPECT_LT(place.z, reach.y) << name;
+        }
     }
 }
 
