@@ -1,0 +1,59 @@
+#pragma once
+
+#include <optional>
+
+#include "game/combat/CombatServices.h"
+#include "game/combat/PoolPlan.h"
+#include "game/damage/DamageReceiver.h"
+#include "game/hero/Player.h"
+#include "game/hero/VariableDamageReceiver.h"
+#include "game/objectives/ObjectiveBuilder.h"
+#include "game/objectives/ObjectiveProgressView.h"
+#include "game/pooling/PoolingService.h"
+#include "game/timescale/TimeScaleService.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Mirel::Game {
+
+/// Bare ground with the hero at the origin, the HUD's panel, and one objective that is driven as its phase would.
+class ObjectiveField : public TestWorld, public IViewBoundsProvider {
+public:
+    static constexpr Vector3 Spot{0, 0, 6};
+
+    ObjectiveField();
+
+    /// Makes the pools, once, and puts the objective of this asset on the spot.
+    void Place(const std::string& path);
+    /// Lets the activation play to its end.
+    void Start();
+    /// Reports to the panel in every step. It stops early when the objective is met.
+    void Fight(float seconds);
+    void ArmHero();
+
+    /// The receiver of the object at this path below the objective.
+    DamageReceiver& UnitAt(const std::string& path) const;
+    void Kill(const std::string& path) { UnitAt(path).Receive(1e6f, nullptr, {}); }
+    /// The names of all that the hero's weapons could aim at.
+    std::vector<std::string> Exposed() const;
+    std::string PanelText(const std::string& label) const;
+
+    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
+    const Bounds& CameraBounds() const override { return _view; }
+    Bounds GetViewBounds() const override { return _view; }
+
+    Services::TimeScaleService TimeScale;
+    std::shared_ptr<Mirel::Services::PoolingService> Pools;
+    Player& Hero;
+    ObjectiveProgressView& Panel;
+    CombatServices Combat;
+    UnitsContainerData& Units;
+    ObjectiveBuilder Builder;
+    ObjectiveData* Data = nullptr;
+    Ref<Objective> Goal;
+    float Timer = 0;
+
+private:
+    Bounds _view{{}, {8, 10, 18}};
+};
+
+}  // namespace Veskar::Mirel::Game
