@@ -16,7 +16,7 @@ public:
 
     /// Gold is multiplied, and what is then left of a coin is dropped.
     void AddCurrencyReward(CurrencyType type, int amount) override {
-        const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.Value() : 1;
+        const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
         const int total = Currencies[type] += static_cast<int>(factor * static_cast<float>(amount));
         OnArenaTotalCurrencyUpdated.Raise(type, total);
     }
