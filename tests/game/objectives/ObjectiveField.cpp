@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/actors/Types.h"
 #include "game/actors/Unit.h"
+#include "game/arena/Types.h"
 #include "game/cutscenes/Types.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
@@ -17,6 +18,7 @@
 #include "game/feedback/Types.h"
 #include "game/ground/Types.h"
 #include "game/hero/Types.h"
+#include "game/indicators/Types.h"
 #include "game/objectives/Types.h"
 #include "game/stats/Types.h"
 #include "game/toasts/Types.h"
@@ -39,12 +41,26 @@ T& Instantiated(const char* path, SceneObject* parent = nullptr) {
 }  // namespace
 
 ObjectiveField::ObjectiveField()
-    : TestWorld({.Registrations = {RegisterActorsTypes, RegisterCutscenesTypes, RegisterDamageTypes, RegisterDropsTypes,
-                                   RegisterEffectsTypes, RegisterEnemiesTypes, RegisterFeedbackTypes,
-                                   RegisterGroundTypes, RegisterHeroTypes, RegisterObjectivesTypes, RegisterStatsTypes,
-                                   RegisterToastsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
-                                   RegisterWeaponsTypes, Framework::Animation::RegisterTypes,
-                                   Framework::Audio::RegisterTypes, Core::Template::Joystick::RegisterTypes}}),
+    : TestWorld({.Registrations = {RegisterActorsTypes,
+                                   RegisterArenaTypes,
+                                   RegisterIndicatorsTypes,
+                                   RegisterCutscenesTypes,
+                                   RegisterDamageTypes,
+                                   RegisterDropsTypes,
+                                   RegisterEffectsTypes,
+                                   RegisterEnemiesTypes,
+                                   RegisterFeedbackTypes,
+                                   RegisterGroundTypes,
+                                   RegisterHeroTypes,
+                                   RegisterObjectivesTypes,
+                                   RegisterStatsTypes,
+                                   RegisterToastsTypes,
+                                   RegisterUtilsTypes,
+                                   RegisterVariablesTypes,
+                                   RegisterWeaponsTypes,
+                                   Framework::Animation::RegisterTypes,
+                                   Framework::Audio::RegisterTypes,
+                                   Core::Template::Joystick::RegisterTypes}}),
       Pools(std::make_shared<Mirel::Services::PoolingService>()),
       Hero(Instantiated<Player>("Prefabs/Player")),
       Panel(Instantiated<ObjectiveProgressView>("Prefabs/UI/ObjectivePanel", &Add<Canvas>("Screen").GetObject())),
@@ -54,12 +70,14 @@ ObjectiveField::ObjectiveField()
     Combat.Items()->For<ObjectiveData>([this](ObjectiveData& data) { return Builder.Build(data); });
 }
 
-void ObjectiveField::Place(const std::string& path) {
+void ObjectiveField::Prepare(const std::string& path) {
     Data = Assets::Load<ObjectiveData>(path);
     auto plan = std::make_shared<PoolPlan>();
     plan->AddShot(*Assets::Load<WeaponData>("Data/Weapons/Rifle"));
     plan->AddShot(*Assets::Load<WeaponData>("Data/Weapons/EnemyShot"));
-    plan->AddEnemy(*Assets::Load<EnemyData>("Data/Enemy/HermitKing"));
+    for (const std::string enemy : {"Runner", "Flock", "HermitKing"})
+        plan->AddEnemy(*Assets::Load<EnemyData>("Data/Enemy/" + enemy));
+    for (const StaticDrop& reward : Data->Drops) plan->AddDrop(*reward.Drop);
     plan->AddNumbers(*Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath));
     plan->Behaviours[Data] = {};
     Pools->Set(plan, Combat.Items(), TimeScale);
@@ -68,6 +86,10 @@ void ObjectiveField::Place(const std::string& path) {
     Hero.Setup();
     Hero.Initialise(*this);
     Hero.Kickstart();
+}
+
+void ObjectiveField::Place(const std::string& path) {
+    Prepare(path);
     Goal = Pools->Get<Objective>(Data);
     Goal->Initialise(&Panel, Spot, *Pools);
     Run(1);
@@ -94,6 +116,7 @@ DamageReceiver& ObjectiveField::UnitAt(const std::string& path) const {
 std::vector<std::string> ObjectiveField::Exposed() const {
     std::vector<std::string> names;
     for (const Ref<Target>& target : Combat.Targets().ContainerData::Find()) {
+        if (target->Tag != TargetTag::Undefined && target->Tag != TargetTag::MiniBoss) continue;
         if (target.Get() == &Hero.GetTarget()) continue;
         EXPECT_TRUE(target->GetComponent<Collider>()->IsEnabled());
         EXPECT_TRUE(Units.Contains(target->GetComponent<Unit>()));

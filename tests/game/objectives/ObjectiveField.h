@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "game/combat/CombatServices.h"
 #include "game/combat/PoolPlan.h"
 #include "game/damage/DamageReceiver.h"
@@ -22,7 +20,9 @@ public:
 
     ObjectiveField();
 
-    /// Makes the pools, once, and puts the objective of this asset on the spot.
+    /// Makes the pools for the objective of this asset, and brings the hero into play. Once.
+    void Prepare(const std::string& path);
+    /// The same, and then puts the objective on the spot.
     void Place(const std::string& path);
     /// Lets the activation play to its end.
     void Start();
@@ -33,7 +33,7 @@ public:
     /// The receiver of the object at this path below the objective.
     DamageReceiver& UnitAt(const std::string& path) const;
     void Kill(const std::string& path) { UnitAt(path).Receive(1e6f, nullptr, {}); }
-    /// The names of all that the hero's weapons could aim at.
+    /// The names of the units and bosses that the hero's weapons could aim at.
     std::vector<std::string> Exposed() const;
     std::string PanelText(const std::string& label) const;
 

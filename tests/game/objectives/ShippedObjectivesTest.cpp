@@ -2,18 +2,62 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Clock.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/FigureRenderer.h"
+#include "engine/ui/Rectangle.h"
+#include "game/arena/phases/ObjectivePhase.h"
+#include "game/arena/phases/PhaseSetting.h"
+#include "game/drops/DroppableController.h"
+#include "game/enemies/EnemiesContainerData.h"
+#include "game/enemies/data/EnemyData.h"
+#include "game/indicators/IndicatorService.h"
 #include "tests/game/objectives/ObjectiveField.h"
 
-namespace Veskar::Mirel::Game {
+namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
+/// Each is played by the arena's own phase, against a hero who has his rifle, stands still and cannot be hurt.
 class ShippedObjective : public testing::TestWithParam<std::string> {
 protected:
+    static constexpr Vector3 k_place{-2, 0, 26};
+
     void SetUp() override {
-        Assets::Load<Template>("Prefabs/ArenaCamera")->Instantiate();
-        Field.Place("Data/Objectives/" + GetParam());
+        _camera = Assets::Load<Template>("Prefabs/ArenaCamera")->Instantiate().GetComponent<Camera>();
+        _indicators.emplace(Field.Panel.GetObject().Parent()->AddChild("Pointers").AddComponent<Rectangle>(), *_camera,
+                            Field.Hero.GetTransform());
+        Field.Prepare("Data/Objectives/" + GetParam());
+        Field.Hero.GetDamageReceiver().SetEnabled(false);
+        for (const std::string enemy : {"Runner", "Flock"})
+            _arena.Enemies.push_back({.Enemy = Assets::Load<EnemyData>("Data/Enemy/" + enemy)});
+
+        _setting.Arena = &_arena;
+        _setting.Pooling = Field.Pools.get();
+        _setting.Spawner = &Field.Combat.GetEnemySpawner();
+        _setting.Enemies = &Field.Combat.EnemiesContainer();
+        _setting.Toasts = &_toasts;
+        _setting.Indicators = &*_indicators;
+        _placing.Offset = k_place;
+        Phase.emplace(_placing, *Field.Data, _setting, nullptr);
+        Field.Goal = Scenes::FindComponent<Objective>();
+    }
+
+    /// Seconds that it went on.
+    float Play(float atMost) {
+        float seconds = 0;
+        for (; seconds < atMost && !Phase->IsCompleted(); seconds += Clock::StepLength) {
+            Phase->OnUpdate(Clock::StepLength);
+            _indicators->Update();
+            Field.RunSteps();
+        }
+        return seconds;
+    }
+
+    void StandOff(float metres) {
+        const Vector3 way = k_place - Vector3{0, 0, metres} - Field.Hero.GetTransform().Position();
+        Field.Hero.GetTransform().Move(way);
+        _camera->GetTransform().Move(way);
     }
 
     /// With GALLERY set to a folder, a picture is left there to be looked at.
@@ -22,12 +66,12 @@ protected:
             EXPECT_TRUE(Display::TakePicture().SavePng(folder + ("/" + GetParam()) + "-" + moment + ".png"));
     }
 
-    /// Figures that are in play, the hero's apart.
-    int CountFigures() const {
-        int count = 0;
+    /// Of those that are in play, the hero's apart.
+    template <class T>
+    std::size_t Count() const {
+        std::size_t count = 0;
         for (const SceneObject* root : Scenes::Roots())
-            if (root->IsActive() && root != &Field.Hero.GetObject())
-                count += static_cast<int>(root->GetComponentsInChildren<FigureRenderer>().size());
+            if (root->IsActive() && root != &Field.Hero.GetObject()) count += root->GetComponentsInChildren<T>().size();
         return count;
     }
 
@@ -35,55 +79,68 @@ protected:
         Field.Run(4);
         EXPECT_FALSE(Field.Goal);
         EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
-        EXPECT_EQ(CountFigures(), 0);
+        EXPECT_EQ(Count<FigureRenderer>(), 0u);
     }
 
     ObjectiveField Field;
+
+private:
+    ArenaData _arena;
+    ToastTrigger _toasts;
+    Ref<Camera> _camera;
+    std::optional<Indicator::IndicatorService> _indicators;
+    ObjectivePhaseData _placing;
+    PhaseSetting _setting{{}, Field.Hero.GetTransform(), Field, Field.Panel, Field.Combat.GetDropSpawner()};
+
+protected:
+    std::optional<ObjectivePhase> Phase;
 };
 
 TEST_P(ShippedObjective, FallsToTheRifleInGoodTime) {
     Field.ArmHero();
-    Field.Hero.GetDamageReceiver().SetEnabled(false);  // he does not dodge
-    SceneObject& area = Assets::Load<Template>(Field.Data->AreaIndicatorPath)
-                            ->Instantiate({.Position = Field.Spot, .Rotation = Quaternion::Euler(90, 0, 0)});
-    area.GetComponent<ObjectiveAreaIndicator>()->Initialise(Field.Data->ActivationDistance);
-    Field.Run(1);
-    Show("1-waiting");
-    EXPECT_GT(CountFigures(), 0);
+    Play(3);
+    Show("1-far");
+    StandOff(8);
+    Play(1);
+    Show("2-near");
+    EXPECT_GT(Count<FigureRenderer>(), 0u);
     EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
 
-    area.Destroy();
-    Field.Start();
-    Field.Fight(6);
-    Show("2-fight");
-    Field.Fight(Field.Data->Duration);
+    StandOff(6);
+    float seconds = Play(7.1f);
+    Show("3-fight");
+    seconds += Play(60);
     ASSERT_TRUE(Field.Goal->IsCompleted());
-    // Alone with it; the enemies that it calls draw some of his fire.
-    EXPECT_THAT(Field.Timer, testing::AllOf(testing::Gt(14), testing::Lt(22)));
+    EXPECT_THAT(seconds, testing::AllOf(testing::Gt(15), testing::Lt(25)));
+    EXPECT_EQ(Count<DroppableController>(), Field.Data->Drops.size());
 
-    for (const auto& reward : Field.Data->Drops) EXPECT_TRUE(Field.Goal->RewardSlotsDictionary().contains(reward.ID));
-    Field.Goal->DoComplete();
-    Field.Run(0.5);
-    Show("3-won");
+    Field.Run(1.2);
+    Show("4-won");
     ExpectNothingLeft();
     EXPECT_TRUE(Field.Panel.HasCompletedObjective());
 }
 
-TEST_P(ShippedObjective, LeavesWhenItFailsHalfWay) {
-    Field.ArmHero();
-    Field.Start();
-    Field.Fight(6);
-
-    Field.Goal->DoFail();
+TEST_P(ShippedObjective, CallsEnemiesAndLeavesWhenItsTimeIsUp) {
+    StandOff(6);
+    EXPECT_NEAR(Play(60), Field.Data->Duration, 0.1);
+    EXPECT_GT(Field.Combat.EnemiesContainer().Count(), 5);
     EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
-    Field.Run(0.4);
-    Show("4-failed");
     ExpectNothingLeft();
+    EXPECT_EQ(Count<DroppableController>(), 0u);
     EXPECT_TRUE(Field.Panel.HasCompletedObjective());
+}
+
+TEST_P(ShippedObjective, LeavesWhenItFailsHalfBroken) {
+    Field.ArmHero();
+    StandOff(6);
+    Play(12);
+    StandOff(Field.Data->FailureDistance + 1);
+    EXPECT_LT(Play(1), 0.1);
+    ExpectNothingLeft();
 }
 
 TEST_P(ShippedObjective, LeavesWhenNobodyComes) {
-    Field.Goal->DoRemove();
+    EXPECT_NEAR(Play(60), Field.Data->ReachDuration, 0.1);
     ExpectNothingLeft();
     EXPECT_FALSE(Field.Panel.HasPlayedAnyObjective());
 }
@@ -92,4 +149,4 @@ INSTANTIATE_TEST_SUITE_P(, ShippedObjective, testing::Values("Nest", "EggCore", 
                          [](const auto& it) { return it.param; });
 
 }  // namespace
-}  // namespace Veskar::Mirel::Game
+}  // namespace Veskar::Mirel::Game::GameplaySequencing
