@@ -32,6 +32,7 @@
 #include "player/joystick/Types.h"
 #include "qa/debugmenu/Types.h"
 #include "qa/pages/Types.h"
+#include "services/buildmanager/Types.h"
 #include "services/files/Types.h"
 #include "services/items/Types.h"
 
@@ -45,6 +46,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Flow::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);
     Framework::Utils::SOVariables::RegisterTypes(types);
+    BuildManager::RegisterTypes(types);
     Core::FileManagement::RegisterTypes(types);
     Framework::Items::RegisterTypes(types);
     Mirel::Game::RegisterActorsTypes(types);

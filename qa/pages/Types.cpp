@@ -2,12 +2,15 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "qa/pages/AudioFinderPage.h"
+#include "qa/pages/BuildManagerPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/TimeServicePage.h"
 
 namespace Veskar::DebugPages {
 
 void RegisterTypes(TypeRegistry& types) {
+    types.Add<BuildManager::BuildManagerDebug>();
+    types.Add<BuildManager::BuildManagerDebugPage>();
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebug>();
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebugMenuPage>();
     types.Add<Core::TimeService::Debug::TimeOffsetUnitPanel>();
