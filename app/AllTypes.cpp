@@ -16,6 +16,7 @@
 #include "game/feedback/Types.h"
 #include "game/ground/Types.h"
 #include "game/hero/Types.h"
+#include "game/hud/Types.h"
 #include "game/indicators/Types.h"
 #include "game/objectives/Types.h"
 #include "game/range/Types.h"
@@ -60,6 +61,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterDropsTypes(types);
     Mirel::Game::RegisterGroundTypes(types);
     Mirel::Game::RegisterHeroTypes(types);
+    Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterIndicatorsTypes(types);
     Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterToastsTypes(types);

@@ -2,14 +2,21 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "game/toasts/ToastData.h"
+#include "game/toasts/ToastDisplays.h"
+#include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 
 namespace Veskar::Mirel::Game {
 
 void RegisterToastsTypes(TypeRegistry& types) {
+    types.Add<FullScreenWarningDisplay>();
     types.Add<ObjectiveToastData>();
+    types.Add<ObjectiveToastDisplay>();
     types.Add<SequenceToastData>();
+    types.Add<SequenceToastDisplay>();
     types.Add<ToastData>();
 }
 

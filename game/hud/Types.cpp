@@ -1,0 +1,36 @@
+#include "game/hud/Types.h"
+
+#include "engine/assets/Template.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Toggle.h"
+#include "game/hero/ExperienceFormulaData.h"
+#include "game/hero/Player.h"
+#include "game/hud/FMBaseUI.h"
+#include "game/hud/FMGame.h"
+#include "game/hud/HeroFeedback.h"
+#include "game/hud/HudDisplays.h"
+#include "game/hud/ObjectiveMessageDisplay.h"
+#include "game/hud/SoundToggles.h"
+#include "player/animation/AnimationFSMMono.h"
+#include "player/audio/AudioData.h"
+#include "player/joystick/InputVariable.h"
+
+namespace Veskar::Mirel::Game {
+
+void RegisterHudTypes(TypeRegistry& types) {
+    types.Add<CurrencyRewardArenaDisplay>();
+    types.Add<Framework::Flow::FMBaseUI>();
+    types.Add<FMGame>();
+    types.Add<HurtEdge>();
+    types.Add<LevelUpFanfare>();
+    types.Add<ObjectiveMessageDisplay>();
+    types.Add<SoundToggles>();
+    types.Add<SteeringHint>();
+    types.Add<TimerDisplay>();
+    types.Add<XPDisplay>();
+}
+
+}  // namespace Veskar::Mirel::Game
