@@ -38,7 +38,7 @@ void MaterialMapperService::Update() {
     if (_queuedMappingActions.empty()) return;
     const Ref<MaterialMapper> requester = _queuedMappingActions.front();
     _queuedMappingActions.pop_front();
-    if (!requester) return;
+    if (!requester || requester->GetObject().IsDestroyed()) return;
 
     Remap(*requester);
     requester->SetMaterialAsShared();
