@@ -54,19 +54,21 @@ ArenaData& TestArena::Define(const std::string& members) {
     return *Assets::Load<ArenaData>(path);
 }
 
+void TestArena::MakePools(const ArenaData& arena) {
+    Pools->Set(std::make_shared<PoolingConfig>(
+                   arena, *Assets::Load<GlobalPoolBehaviourConfig>(GlobalPoolBehaviourConfig::ResourcePath),
+                   *Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath)),
+               Combat->Items(), TimeScale);
+    Pools->CreateAllPools();
+}
+
 void TestArena::Play(ArenaData& arena) {
     View->Initialise(arena.ArenaType->EnemyPersistenceOffset);
     if (const auto* confined = As<ConfinedArenaTypeData>(arena.ArenaType))
         View->SetEnvironmentBounds(confined->EnvironmentBounds, confined->EnvironmentEdgeOffset);
     _input.SetValue({});
 
-    if (!Pools->IsReady()) {
-        Pools->Set(std::make_shared<PoolingConfig>(
-                       arena, *Assets::Load<GlobalPoolBehaviourConfig>(GlobalPoolBehaviourConfig::ResourcePath),
-                       *Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath)),
-                   Combat->Items(), TimeScale);
-        Pools->CreateAllPools();
-    }
+    if (!Pools->IsReady()) MakePools(arena);
 
     if (Sequencer) Sequencer->GetObject().Destroy();
     Sequencer = Add<GameplaySequencer>("Sequencer");

@@ -26,6 +26,8 @@ public:
     /// An arena with these members. Unless they say otherwise it is endless, is won after 1,000 s, has an empty drop
     /// timeline, and its enemies are 0 a thorn that stands still, 1 the flock and 2 the elite.
     ArenaData& Define(const std::string& members);
+    /// `Play` does it for a test that has not.
+    void MakePools(const ArenaData& arena);
     void Play(ArenaData& arena);
     void Play(const std::string& members) { Play(Define(members)); }
 

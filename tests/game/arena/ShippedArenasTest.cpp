@@ -1,0 +1,82 @@
+#include <set>
+
+#include "engine/physics/Physics.h"
+#include "game/actions/SquadActionsBuilder.h"
+#include "game/actions/SquadActionsService.h"
+#include "game/actors/Unit.h"
+#include "game/arena/data/DropSequenceData.h"
+#include "game/arena/data/PhaseData.h"
+#include "game/enemies/data/EnemyData.h"
+#include "game/ground/ChunkControllerBuilder.h"
+#include "game/objectives/ObjectiveBuilder.h"
+#include "tests/game/arena/TestArena.h"
+
+namespace Veskar::Mirel::Game::GameplaySequencing {
+namespace {
+
+/// With the ground, the objectives and the squad actions of the game.
+class ShippedArenas : public testing::TestWithParam<const char*> {
+protected:
+    void SetUp() override {
+        _data = Assets::Load<ArenaData>(std::string("Data/Arena/") + GetParam());
+        ASSERT_NE(_data, nullptr);
+
+        CombatServices& combat = *_arena.Combat;
+        const ObjectiveBuilder objectives({*Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath),
+                                           combat.Targets(), *_arena.View, combat.GetEnemySpawner()});
+        const SquadActionsBuilder actions({*_arena.View, combat.GetDropSpawner()});
+        combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
+        combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
+        _arena.MakePools(*_data);
+
+        _arena.Setting.Actions = &_actions.emplace(&_data->DropSequence->Actions, *_arena.Pools);
+        _arena.Setting.Chunks = &ChunkControllerBuilder(_arena.Hero->GetTransform(), &*_actions)
+                                     .Build(_data->ArenaType->ChunkControllerData());
+        _arena.Play(*_data);
+    }
+
+    TestArena _arena;
+    ArenaData* _data = nullptr;
+    std::optional<SquadActionsService> _actions;
+};
+
+TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
+    bool isWon = false;
+    GameplaySequencer::OnArenaOutro().Subscribe(&_arena, [&](bool) { isWon = true; });
+
+    // One that is culled at birth is never seen here.
+    std::set<const EnemyData*> seen;
+    for (int second = 0; second < 400 && !isWon; ++second) {
+        _arena.RunSeconds(1);
+        for (const Ref<Enemy>& enemy : _arena.Horde()) {
+            seen.insert(&enemy->Data());
+            if (enemy->Position().Length() < 5) enemy->GetDamageReceiver().Destroy();
+        }
+    }
+
+    EXPECT_TRUE(isWon);
+    EXPECT_EQ(_arena.StartedItems.size(), _data->Sequence.size());
+    for (const ArenaEnemyData& entry : _data->Enemies)
+        EXPECT_TRUE(seen.contains(entry.Enemy) || entry.Enemy->Tag == TargetTag::MiniBoss) << entry.Enemy->Name();
+    EXPECT_EQ(_data->Enemies[0].Enemy->Name(), "Runner") << "objectives count on these two";
+    EXPECT_EQ(_data->Enemies[1].Enemy->Name(), "Flock");
+}
+
+TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
+    _arena.RunSteps(2);
+    for (const GameplaySequenceItem& item : _data->Sequence) {
+        for (const auto& phase : item.Spawns) {
+            const auto* objective = As<ObjectivePhaseData>(phase);
+            if (!objective || objective->PositionSourceType != PositionSourceType::World) continue;
+            EXPECT_THAT(Physics::CollidersInSphere(objective->Position, 4.5f, LayerMask::Named({"Obstacle"})),
+                        testing::IsEmpty())
+                << item.name;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ShippedArenas,
+                         testing::Values("SeaFloor", "MudPit", "Marsh", "Channel", "AutomationArena/ArenaAutomated1"));
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game::GameplaySequencing
