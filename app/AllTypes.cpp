@@ -21,6 +21,7 @@
 #include "game/objectives/Types.h"
 #include "game/range/Types.h"
 #include "game/sceneservices/Types.h"
+#include "game/shell/Types.h"
 #include "game/stats/Types.h"
 #include "game/timescale/Types.h"
 #include "game/toasts/Types.h"
@@ -72,6 +73,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterActionsTypes(types);
     Mirel::Game::RegisterCutscenesTypes(types);
     Mirel::Game::RegisterSceneServicesTypes(types);
+    Mirel::Game::RegisterShellTypes(types);
     Framework::Animation::RegisterTypes(types);
     Framework::Audio::RegisterTypes(types);
     Core::Template::Joystick::RegisterTypes(types);

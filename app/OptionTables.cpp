@@ -151,6 +151,8 @@ const OptionRow k_options[] = {
 };
 
 const OptionRow k_settings[] = {
+    {"arena", "PATH", "below assets, such as Data/Arena/Marsh; else Data/Arena/SeaFloor",
+     [](Options& options, Value path) { options.Arena = path; }},
     {"date", "ISO8601", "at the start; UTC unless it names an offset", SetDate},
     {"timezone", "MINUTES", "ahead of UTC; else 0 headless, and the system's in a window", SetZone},
     {"frame", "SECONDS", "the length of a headless frame; else 1/60",

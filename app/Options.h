@@ -32,6 +32,7 @@ struct Options {
     DeviceSettings StandIns{.Version = MIREL_VERSION, .Identifier = "com.veskarworks.mirel"};
     NetworkSettings Net;
     std::string PassPhrase;
+    std::string Arena;
 };
 
 /// One line that says what is wrong.

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "app/AllTypes.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
@@ -15,6 +16,8 @@
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "game/arena/data/ArenaData.h"
+#include "game/shell/StartupSceneMono.h"
 #include "services/files/PassPhrase.h"
 
 namespace Veskar::App {
@@ -22,8 +25,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* k_startupScene = "StartupScene";
-constexpr const char* k_smallWorld = "SmallWorld";
 constexpr Vector2Int k_headlessSize{720, 1280};
 constexpr double k_secondsBetweenPictures = 5;
 constexpr float k_napWhilePaused = 0.05f;
@@ -45,6 +46,11 @@ void SetUpSurroundings(const Options& options) {
     Global<Core::FileManagement::EncryptionSettings>().RandomKey = options.PassPhrase;
     TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);
     if (options.IsHeadless) Screen::SetSize(options.Size.value_or(k_headlessSize));
+}
+
+void ChooseArena(const std::string& path) {
+    if (!Assets::Load<Mirel::Game::ArenaData>(path)) throw OptionError(Format("There is no arena \"{0}\"", path));
+    Global<Mirel::Game::StartupSettings>().ArenaPath = path;
 }
 
 std::uint64_t FreshSeed() {
@@ -102,8 +108,8 @@ void Run::EndOnSignals() {
 }
 
 void Run::LoadFirstScene() {
-    std::string name = _options.Scene;
-    if (name.empty()) name = Scenes::Exists(k_startupScene) ? k_startupScene : k_smallWorld;
+    if (!_options.Arena.empty()) ChooseArena(_options.Arena);
+    const std::string name = _options.Scene.empty() ? Mirel::Game::StartupSceneName : _options.Scene;
     if (!Scenes::Exists(name)) throw OptionError(Format("There is no scene \"{0}\"", name));
     Scenes::LoadNow(name);
 }

@@ -27,7 +27,6 @@ public:
 protected:
     void StateEntry_Initializing() override;
     void StateEntry_Active() override;
-    void StateUpdate_Active() override;
     void StateExit_Deactivated() override;
     void OnViewProvided() override;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
@@ -40,6 +39,7 @@ protected:
 private:
     void Reset();
     void TriggerPause();
+    void OpenPausePopup();
     void TriggerArenaOutro(bool isWin);
     void TriggerSequenceToast(const SequenceToastData& toast);
     void TriggerObjectiveToast(const ObjectiveToastData& toast);

@@ -106,6 +106,7 @@ TEST_F(ProgramTest, WithoutADisplayItSaysSoAndLeavesPictures) {
 
 TEST_F(ProgramTest, FailsWhenItCannotDoWhatWasAsked) {
     EXPECT_EQ(Play("--headless --seconds 1 --scene Nowhere"), ExitRefused);
+    EXPECT_EQ(Play("--headless --seconds 1 --set arena=Data/Enemy/Runner"), ExitRefused);
     EXPECT_EQ(Play("--headless --seconds 1", "1 jump"), ExitRefused);
     EXPECT_EQ(Play("--headless --seconds 1 --pictures @/input/below"), ExitFailed);
     EXPECT_EQ(Play("--headless --seconds 1 --data @/input"), ExitFailed);

@@ -1,0 +1,78 @@
+#include "game/shell/GameAppMono.h"
+
+#include "engine/device/Device.h"
+#include "framework/debug/DebugManager.h"
+#include "framework/locator/ServiceManager.h"
+#include "framework/plugins/PluginManager.h"
+#include "framework/service/GameQORVServiceRunner.h"
+#include "game/sceneservices/ApplicationPauseService.h"
+#include "game/sceneservices/MaterialMapper.h"
+#include "game/sceneservices/SettingsService.h"
+#include "game/shell/QORVFileSystems.h"
+#include "game/timescale/TimeScaleService.h"
+#include "player/audio/AudioModel.h"
+#include "player/audio/AudioProvider.h"
+#include "player/audio/AudioService.h"
+#include "services/buildmanager/GMConfig.h"
+#include "services/buildmanager/GmBaseUrl.h"
+#include "services/connectivityservice/ConnectivityService.h"
+#include "services/http/HttpRequestProvider.h"
+#include "services/timeservice/TimeService.h"
+
+namespace Veskar::Game {
+namespace {
+
+using Core::ConnectivityService::ConnectivityService;
+using Core::TimeService::TimeService;
+using Locator = Core::Services::ServiceManager;
+
+void CreateAndInitialisePluginManager() {
+    using enum Framework::Plugins::PluginCategory;
+    Framework::Plugins::PluginManager plugins;
+    for (const auto category : {Social, Analytics, Debug}) plugins.Initialise(category);
+}
+
+void CreateQORVServices(const QORVFileSystems& files) {
+    const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
+    const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
+    connectivity->InitialiseDebugOverride();
+    const auto time =
+        std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode, requests,
+                                      GameManager::GmBaseUrl::Domain(), files.Unencrypted, files.Encrypted);
+    time->CompleteInitialisation();
+
+    Locator::Add(time);
+    Locator::Add(connectivity);
+}
+
+std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
+    namespace Audio = Framework::Audio;
+    constexpr bool useUnscaledTime = true;
+    return std::make_shared<Audio::AudioService>(std::make_shared<Audio::ResourcesAudioProvider>(),
+                                                 std::make_shared<Audio::AudioModel>(), useUnscaledTime);
+}
+
+}  // namespace
+
+void GameAppMono::Create() {
+    Core::Debug::DebugManager::Initialise();
+    AppMono::Create();
+
+    const QORVFileSystems fileSystems(Device::SaveFolder());
+    CreateAndInitialisePluginManager();
+    CreateQORVServices(fileSystems);
+    CreateGameServices();
+}
+
+void GameAppMono::CreateGameServices() {
+    Framework::Service::ServiceManager& registry = ServiceManager();
+    registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
+    registry.AddNewService<Mirel::Game::MaterialMapperService>();
+    registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
+    _audioService = CreateAudioService();
+    registry.AddService(_audioService);
+    registry.AddNewService<Mirel::Game::SettingsService>(*_audioService, nullptr, _settingsData);
+    registry.AddNewService<Mirel::Game::ApplicationPauseService>();
+}
+
+}  // namespace Veskar::Game

@@ -1,0 +1,219 @@
+#include "game/shell/GameSceneMono.h"
+
+#include <optional>
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Copy.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Rectangle.h"
+#include "framework/flow/FlowStack.h"
+#include "game/actions/SquadActionsBuilder.h"
+#include "game/actions/SquadActionsService.h"
+#include "game/actors/Unit.h"
+#include "game/arena/GameplaySequencer.h"
+#include "game/arena/PoolingConfig.h"
+#include "game/arena/data/DropSequenceData.h"
+#include "game/combat/CombatServices.h"
+#include "game/cutscenes/CeremonySignals.h"
+#include "game/cutscenes/CutsceneMono.h"
+#include "game/ground/ChunkControllerBuilder.h"
+#include "game/hero/Player.h"
+#include "game/indicators/IndicatorService.h"
+#include "game/objectives/ObjectiveBuilder.h"
+#include "game/pooling/PoolingService.h"
+#include "game/sceneservices/CameraService.h"
+#include "game/sceneservices/LightService.h"
+#include "game/sceneservices/MaterialMapper.h"
+#include "game/sceneservices/ResourcesService.h"
+#include "game/shell/FSGame.h"
+#include "game/shell/GameAppMono.h"
+#include "game/weapons/ActorWeaponsController.h"
+#include "player/animation/AnimationFSMMono.h"
+#include "player/audio/AudioData.h"
+#include "player/joystick/InputHandler.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Mirel::Services::PoolingService;
+using Services::TimeScaleService;
+
+constexpr const char* k_HudEnterState = "Enter";
+
+Veskar::Game::GameAppMono& App() {
+    return *As<Veskar::Game::GameAppMono>(Framework::Flow::Mono::AppMono::Instance());
+}
+
+template <class T>
+void RemoveAppService() {
+    if (const T* service = AppService<T>()) App().ServiceManager().RemoveService(service);
+}
+
+/// In place of the one that an earlier run has left in the application's registry.
+template <class T, class... Args>
+T& ReplaceAppService(Args&&... arguments) {
+    RemoveAppService<T>();
+    return App().ServiceManager().AddNewService<T>(std::forward<Args>(arguments)...);
+}
+
+}  // namespace
+
+/// What is made for one run. The plain pointers lead into the two registries.
+struct GameSceneMono::RunServices {
+    std::optional<LightService> Light;
+    ToastTrigger Toasts;
+    Indicator::IndicatorService* Indicators = nullptr;
+    std::shared_ptr<PoolingService> Pooling = std::make_shared<PoolingService>();
+    std::optional<GameSceneServices> ForScreens;
+    std::optional<CombatServices> Combat;
+    std::optional<SquadActionsService> Actions;
+    Ref<ChunkSystem::ChunkController> Chunks;
+};
+
+GameSceneMono::GameSceneMono() = default;
+GameSceneMono::~GameSceneMono() = default;
+
+void GameSceneMono::Kickstart() {
+    SceneMono::Kickstart();
+    // As the program's first scene, it has no arena yet.
+    if (!_gameTransitionData->ArenaData) return Scenes::Load(StartupSceneName);
+
+    SetServices();
+    StartRoutine(Run());
+}
+
+void GameSceneMono::OnDestroyed() {
+    if (_run && _run->Light) _run->Light->Dispose();
+    RemoveAppService<CameraService>();
+    SceneMono::OnDestroyed();
+}
+
+bool GameSceneMono::IsFtueArena() {
+    const auto* progress = App().ServiceManager().GetServiceImplementing<IArenaProgress>();
+    return progress && progress->GetMaxUnlockedArena() < 0;
+}
+
+void GameSceneMono::SetServices() {
+    const IArenaTypeData& arenaType = *Arena().ArenaType;
+    Transform& hero = _player->GetTransform();
+    TimeScaleService& timeScale = *AppService<TimeScaleService>();
+    _run = std::make_unique<RunServices>();
+
+    SetLighting();
+    ReplaceAppService<ResourcesService>().ClearContainers();
+    _player->Setup();
+    timeScale.Bind(_inputHandler.Get());
+
+    _run->Indicators = &ServiceManager().AddNewService<Indicator::IndicatorService>(*_indicatorsParent, *_camera, hero);
+    ReplaceAppService<CameraService>(hero, _camera, arenaType.AxisLock, arenaType.FovData.get()).Initialise();
+    App().Audio()->Stop(_backgroundMusic, 0);
+    ServiceManager().AddService(_run->Pooling);
+    _run->ForScreens.emplace(GameSceneServices{
+        .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(_player->GetPlayerData().GoldMultiplier),
+        .TimeScaleService = timeScale,
+        .GameTransitionData = *_gameTransitionData,
+        .RunRecord = ServiceManager().AddNewService<RunRecord>(),
+        .ToastTrigger = _run->Toasts,
+        .ApplicationPauseService = *AppService<ApplicationPauseService>(),
+        .SettingsService = *AppService<SettingsService>(),
+    });
+
+    ConfigurePoolingService();
+    SetViewBoundsController();
+    _run->Pooling->Initialise();
+
+    const auto* dropSequence = Arena().DropSequence;
+    _run->Actions.emplace(dropSequence ? &dropSequence->Actions : nullptr, *_run->Pooling);
+    _run->Chunks = ChunkControllerBuilder(hero, &*_run->Actions).Build(arenaType.ChunkControllerData());
+}
+
+void GameSceneMono::SetLighting() {
+    MaterialMapperService& materials = *AppService<MaterialMapperService>();
+    materials.Reset();
+    if (!Arena().Lighting) return;
+
+    LightService& light = _run->Light.emplace(*Arena().Lighting);
+    light.Initialise();
+    materials.SetMaterialOverrides(light.GetMaterialPropertyOverrides());
+}
+
+void GameSceneMono::ConfigurePoolingService() {
+    TimeScaleService& timeScale = _run->ForScreens->TimeScaleService;
+    CombatServices& combat = _run->Combat.emplace(CombatSetting{.Pooling = _run->Pooling,
+                                                                .ViewBounds = *_viewBoundsController,
+                                                                .Audio = App().Audio(),
+                                                                .Player = _player,
+                                                                .TimeScale = &timeScale,
+                                                                .Indicators = _run->Indicators,
+                                                                .Rewards = &_run->ForScreens->ArenaRewardsService});
+    const ObjectiveBuilder objectives({.Units = *AppService<ResourcesService>()->GetContainer<UnitsContainerData>(),
+                                       .Targets = combat.Targets(),
+                                       .ViewBounds = *_viewBoundsController,
+                                       .EnemySpawner = combat.GetEnemySpawner(),
+                                       .Audio = App().Audio().get()});
+    const SquadActionsBuilder actions({*_viewBoundsController, combat.GetDropSpawner(), _run->Indicators});
+
+    combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
+    combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
+    _run->Pooling->Set(std::make_shared<PoolingConfig>(Arena(), *_globalPoolBehaviourConfig, *_damageIndicatorData),
+                       combat.Items(), timeScale);
+}
+
+void GameSceneMono::SetViewBoundsController() {
+    const IArenaTypeData* arenaType = Arena().ArenaType.get();
+    _viewBoundsController->Initialise(arenaType->EnemyPersistenceOffset);
+    if (const auto* vertical = As<const VerticalArenaTypeData>(arenaType))
+        _viewBoundsController->SetCorridorBounds(vertical->EnvironmentalBounceBounds);
+    if (const auto* confined = As<const ConfinedArenaTypeData>(arenaType))
+        _viewBoundsController->SetEnvironmentBounds(confined->EnvironmentBounds, confined->EnvironmentEdgeOffset);
+}
+
+Routine GameSceneMono::Run() {
+    co_yield Wait::Until([this] { return _run->Pooling->IsReady(); });
+    if (const auto& cover = _gameTransitionData->TransitionView) cover->DestroyView();
+    App().Audio()->Play(_backgroundMusic);
+
+    if (Arena().HasEntrySequence) {
+        co_yield PlayEntrySequence();
+    } else {
+        _player->Initialise(*_viewBoundsController);
+        _hudAnimator->GoToState(k_HudEnterState);
+    }
+    SetupGame();
+}
+
+Routine GameSceneMono::PlayEntrySequence() {
+    CeremonyCutsceneMono& ceremony = Instantiate(*Arena().EntrySequence);
+    const SceneObject& stage = ceremony.GetObject();
+    stage.GetComponentInChildren<PlayerSignal>()->Initialise(*_player, *_viewBoundsController);
+    stage.GetComponentInChildren<AnimationFSMMonoSignal>()->Initialise(_hudAnimator.Get());
+    return ceremony.DoCutsceneCoroutine();
+}
+
+void GameSceneMono::SetupGame() {
+    const std::shared_ptr<FSGame> game = IsFtueArena()
+                                             ? std::make_shared<FSFtueGame>(*_run->ForScreens, *_inputHandler, *_player)
+                                             : std::make_shared<FSGame>(*_run->ForScreens, *_inputHandler, *_player);
+    _player->GetActorWeaponsController().SetPrimaryWeapon(*_player->GetPlayerData().GetEquippedPrimaryWeapon());
+
+    _gameplaySequencer->Initialise({.Arena = &Arena(),
+                                    .StartingWaveIndex = _gameTransitionData->StartingWaveIndex,
+                                    .Pooling = _run->Pooling.get(),
+                                    .Spawner = &_run->Combat->GetEnemySpawner(),
+                                    .Enemies = &_run->Combat->EnemiesContainer(),
+                                    .Toasts = &_run->Toasts,
+                                    .Indicators = _run->Indicators,
+                                    .ToastParent = game.get(),
+                                    .Chunks = _run->Chunks.Get(),
+                                    .Actions = &*_run->Actions});
+    _gameplaySequencer->SetEnabled(true);
+    _player->Kickstart();
+    Stack().Push(game);
+
+    // The clock of a lost run stands still, or the win time could come for a dead hero.
+    RunRecord::OnRunEnded().Subscribe(this, [this](const RunRecord& run) {
+        if (run.Outcome() == RunOutcome::Lost) _gameplaySequencer->SetEnabled(false);
+    });
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "services/files/EncryptedFileSystem.h"
+
+namespace Veskar::Game {
+
+/// A plain and an encrypted file system over one folder.
+struct QORVFileSystems {
+    explicit QORVFileSystems(const std::string& folder)
+        : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder)),
+          Encrypted(std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder)) {}
+
+    std::shared_ptr<Core::FileManagement::IFileSystem> Unencrypted;
+    std::shared_ptr<Core::FileManagement::IFileSystem> Encrypted;
+};
+
+}  // namespace Veskar::Game

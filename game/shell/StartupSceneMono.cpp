@@ -1,0 +1,39 @@
+#include "game/shell/StartupSceneMono.h"
+
+#include "engine/assets/Require.h"
+#include "engine/base/Global.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/input/Input.h"
+#include "framework/flow/FlowStack.h"
+#include "game/arena/data/ArenaData.h"
+#include "game/shell/TransitionScreen.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr int k_targetFrameRate = 60;
+
+}  // namespace
+
+void StartupSceneMono::Kickstart() {
+    SceneMono::Kickstart();
+    Lifecycle::SetFrameRateTarget(k_targetFrameRate);
+    Input::SetMultiTouchEnabled(false);
+
+    FillTransitionData();
+    Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));
+}
+
+void StartupSceneMono::FillTransitionData() {
+    ArenaData& arena = Assets::Require<ArenaData>(Global<StartupSettings>().ArenaPath);
+    arena.SetDefaultTroopers();
+    _playerData->EquipDefaultPrimaryWeapon();
+    _playerData->BaseDamage.Initialise();
+
+    _gameTransitionData->ArenaData = &arena;
+    _gameTransitionData->PlayerData = _playerData;
+    _gameTransitionData->StartingWaveIndex = 0;
+    _gameTransitionData->ArenaProgressionIndex = GameTransitionData::FirstArenaIndex;
+}
+
+}  // namespace Veskar::Mirel::Game

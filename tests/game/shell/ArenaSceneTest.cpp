@@ -1,0 +1,190 @@
+// The game as it ships, from its first scene on.
+
+#include "app/AllTypes.h"
+#include "engine/assets/Require.h"
+#include "engine/base/Format.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/world/RunReport.h"
+#include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/AppMono.h"
+#include "framework/locator/ServiceManager.h"
+#include "game/actions/ActionData.h"
+#include "game/arena/GameplaySequencer.h"
+#include "game/drops/DropSpawner.h"
+#include "game/hero/Player.h"
+#include "game/hero/VariableDamageReceiver.h"
+#include "game/pooling/PoolingService.h"
+#include "game/shell/FSGame.h"
+#include "game/shell/GameSceneMono.h"
+#include "game/shell/StartupSceneMono.h"
+#include "game/shell/TransitionScreen.h"
+#include "game/stats/StatModifierSystem.h"
+#include "player/joystick/InputHandler.h"
+#include "services/timeservice/TimeService.h"
+#include "tests/engine/ui/UiWorld.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr const char* k_shortArena = "Data/Arena/AutomationArena/ArenaAutomated1";
+
+class ShippedGame : public UiWorld {
+public:
+    explicit ShippedGame(const char* arena = k_shortArena, const char* scene = StartupSceneName)
+        : UiWorld({.Registrations = {RegisterAllTypes}}), Arena(Assets::Require<ArenaData>(arena)) {
+        Global<StartupSettings>().ArenaPath = arena;
+        ExpectWarning("GetRemoteTimeAsync] Request failed");  // there is no game server
+        Scenes::LoadNow(scene);
+    }
+
+    // The ground asks for its actions before their pools are made. Any other missing pool is a fault of the arena.
+    ~ShippedGame() {
+        for (const ActionData* action : Assets::LoadAll<ActionData>("Data/Actions")) {
+            const std::string warning = Format("Specified pool data: {0} is not present", action->Name());
+            if (CountLogged(warning) > 0) ExpectWarning(warning);
+        }
+    }
+
+    GameSceneMono& Scene() { return *Ref(Scenes::FindComponent<GameSceneMono>()); }
+    RunRecord& Record() { return *Ref(SceneService<RunRecord>()); }
+    VariableDamageReceiver& Hero() { return Scene().GetPlayer().GetDamageReceiver(); }
+    float Timer() { return Scene().GetGameplaySequencer().Timer(); }
+
+    [[nodiscard]] bool Reaches(std::string_view state, double seconds = 15) {
+        return RunUntil([&] { return TopState() == state; }, seconds);
+    }
+    std::string TopState() {
+        const auto* scene = GameSceneMono::Instance();
+        const auto* top = scene ? scene->Stack().Top() : nullptr;
+        return top && top->CurrentState() == FSGame::StateEnum::Active ? top->Name() : "";
+    }
+    void KillHero() { Hero().Receive(Hero().Health(), nullptr, {}); }
+
+    ArenaData& Arena;
+};
+
+struct NewPlayer : Framework::Service::IService, IArenaProgress {
+    int GetMaxUnlockedArena() const override { return -1; }
+};
+
+TEST(ArenaScene, StartsOfflineBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
+    ShippedGame game;
+    game.Run(1);
+    EXPECT_EQ(Scenes::ActiveName(), GameSceneName);
+    EXPECT_TRUE(Scenes::FindComponent<FMTransitionScreen>());
+    EXPECT_NE(Core::Services::ServiceManager::Get<Core::TimeService::TimeService>(), nullptr);
+
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Run(1);
+    EXPECT_FALSE(Scenes::FindComponent<FMTransitionScreen>());
+    EXPECT_NEAR(game.Timer(), 1, 0.1);
+}
+
+TEST(ArenaScene, AsTheFirstSceneItGoesByWayOfTheStartUp) {
+    ShippedGame game(k_shortArena, GameSceneName);
+    EXPECT_TRUE(game.Reaches("FSGame"));
+}
+
+TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
+    ShippedGame game;
+    game.Arena.WinTimeSeconds = 12;
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    const Vector3 hero = game.Scene().GetPlayer().GetTransform().Position();
+    DropSpawner(*SceneService<Mirel::Services::PoolingService>(), nullptr)
+        .Spawn(&Assets::Require<DropData>("Data/Drops/Gold"), hero);
+    constexpr int tag = 7;
+    Stats::StatModifierSystem::GetInstance().ModifyStat(tag, {Stats::StatValue::Mode::BaseValue, 1});
+
+    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    const JsonValue report = RunReport::Members();
+    EXPECT_EQ(report["outcome"].Text(), "won");
+    EXPECT_GT(report["kills"].AsInteger(), 0);
+    EXPECT_GT(report["drops"].AsInteger(), 0);
+    EXPECT_GT(AppService<ArenaRewardsService>()->Currencies[CurrencyType::Gold], 0);
+
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    EXPECT_EQ(game.Record().Kills(), 0);
+    EXPECT_EQ(AppService<ArenaRewardsService>()->Currencies[CurrencyType::Gold], 0);
+    EXPECT_EQ(Stats::StatModifierSystem::GetInstance().GetStatValue({&tag, 1}, 5), 5);
+    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
+}
+
+TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {
+    ShippedGame game;
+    game.Arena.WinTimeSeconds = 6;
+    for (int run = 0; run < 2; ++run) {
+        ASSERT_TRUE(game.Reaches("FSGame"));
+        EXPECT_EQ(game.Hero().Health(), game.Hero().MaxHealth());
+        game.Run(5);
+        game.KillHero();
+        game.Run(2);
+        EXPECT_EQ(RunReport::Members()["outcome"].Text(), "lost");
+        EXPECT_NEAR(game.Timer(), 5, 0.1);
+    }
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Quit();
+    EXPECT_EQ(RunReport::Members()["outcome"].Text(), "running");
+}
+
+TEST(ArenaScene, ANewPlayerCannotLose) {
+    ShippedGame game;
+    Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>();
+    ASSERT_TRUE(game.Reaches("FSFtueGame"));
+    game.KillHero();
+    EXPECT_EQ(game.Hero().Health(), game.Hero().MaxHealth() / 2);
+    EXPECT_EQ(game.Record().Outcome(), RunOutcome::Running);
+}
+
+TEST(ArenaScene, ButtonEscapeAndLossOfFocusPauseUntilThePlayerGoesOn) {
+    ShippedGame game;
+    const auto press = [&](const char* path) {
+        game.Tap(Rectangle::Of(*Ref(Scenes::FindObject(path))).ScreenArea().Centre());
+    };
+    const std::function<void()> escape = [&] { game.Strike(Key::Escape); };
+    const std::function<void()> resume = [&] { press("Resume"); };
+    const std::function<void()> pause = [&] { press("Pause"); };
+    const std::function<void()> turnAway = [] {
+        Lifecycle::SetFocus(false);
+        Lifecycle::SetPaused(true);
+        Lifecycle::SetPaused(false);
+        Lifecycle::SetFocus(true);
+    };
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Run(1);
+
+    for (const auto& [stop, goOn] : {std::pair{pause, resume}, {escape, escape}, {turnAway, resume}}) {
+        stop();
+        ASSERT_TRUE(game.Reaches("FSPausePopup", 1));
+        const float pausedAt = game.Timer();
+        game.Run(2);
+        EXPECT_EQ(game.Timer(), pausedAt);
+
+        goOn();
+        ASSERT_TRUE(game.Reaches("FSGame", 1));
+        game.Run(1);
+        EXPECT_NEAR(game.Timer(), pausedAt + 1, 0.1);
+    }
+}
+
+class EveryGround : public testing::TestWithParam<const char*> {};
+
+TEST_P(EveryGround, TheHeroWalksAndFights) {
+    ShippedGame game(Format("Data/Arena/{0}", GetParam()).c_str());
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    const Transform& hero = game.Scene().GetPlayer().GetTransform();
+    const Vector3 start = hero.Position();
+
+    game.Finger(TouchPhase::Began, {360, 300});
+    game.Finger(TouchPhase::Moved, {360, 400});
+    game.Run(1);
+    game.Finger(TouchPhase::Ended, {360, 400});
+    EXPECT_GT(hero.Position().z, start.z + 2);
+    EXPECT_TRUE(game.RunUntil([&] { return game.Record().Kills() >= 5; }, 30));
+}
+
+INSTANTIATE_TEST_SUITE_P(ArenaScene, EveryGround, testing::Values("SeaFloor", "MudPit", "Marsh", "Channel"),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
