@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/physics/Physics.h"
+#include "engine/ui/Canvas.h"
 #include "game/actions/SquadActionsBuilder.h"
 #include "game/actions/SquadActionsService.h"
 #include "game/actors/Unit.h"
@@ -15,7 +16,7 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
 /// With the ground, the objectives and the squad actions of the game.
-class ShippedArenas : public testing::TestWithParam<const char*> {
+class ShippedArenas : public testing::TestWithParam<const char*>, IToastParentProvider {
 protected:
     void SetUp() override {
         _data = Assets::Load<ArenaData>(std::string("Data/Arena/") + GetParam());
@@ -32,10 +33,14 @@ protected:
         _arena.Setting.Actions = &_actions.emplace(&_data->DropSequence->Actions, *_arena.Pools);
         _arena.Setting.Chunks = &ChunkControllerBuilder(_arena.Hero->GetTransform(), &*_actions)
                                      .Build(_data->ArenaType->ChunkControllerData());
+        _arena.Setting.ToastParent = this;
         _arena.Play(*_data);
     }
 
+    SceneObject* GetToastParent() override { return &_screen; }
+
     TestArena _arena;
+    SceneObject& _screen = _arena.Add<Canvas>("Screen").GetObject();
     ArenaData* _data = nullptr;
     std::optional<SquadActionsService> _actions;
 };
@@ -60,6 +65,21 @@ TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
         EXPECT_TRUE(seen.contains(entry.Enemy) || entry.Enemy->Tag == TargetTag::MiniBoss) << entry.Enemy->Name();
     EXPECT_EQ(_data->Enemies[0].Enemy->Name(), "Runner") << "objectives count on these two";
     EXPECT_EQ(_data->Enemies[1].Enemy->Name(), "Flock");
+}
+
+TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
+    for (const ObjectiveData* objective : _data->Objectives) {
+        SCOPED_TRACE(objective->Name());
+        ASSERT_TRUE(_arena.RunUntil([] { return Scenes::FindComponent<ObjectiveAreaIndicator>(); }, 200));
+        _arena.MoveHero(Scenes::FindComponent<ObjectiveAreaIndicator>()->GetTransform().Position().Flat());
+        _arena.RunSeconds(1);
+        EXPECT_TRUE(_arena.Sequencer->IsObjectivePhaseActive());
+        EXPECT_EQ(_screen.ChildCount(), 1);
+
+        _arena.RunSeconds(objective->Duration + 5);
+        EXPECT_FALSE(_arena.Sequencer->IsObjectivePhaseActive());
+        EXPECT_EQ(_screen.ChildCount(), 0);
+    }
 }
 
 TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
