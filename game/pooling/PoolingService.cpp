@@ -79,13 +79,17 @@ void PoolingService::Update() {
 }
 
 void PoolingService::CreateNextPool() {
-    if (!_poolingConfig || !HasWaited(_currentSpawnDelay)) return;
+    if (!_poolingConfig) return;
+    // What a frame overshoots counts towards the next wait, or many small pools would take far longer than they may.
+    _currentSpawnDelay -= Clock::UnscaledFrameTime();
+    if (_currentSpawnDelay > 0) return;
+
     _isReady = _initialPoolSpawnQueue.empty();
     if (_isReady) return;
 
     IPoolData* data = _initialPoolSpawnQueue.front();
     _initialPoolSpawnQueue.pop_front();
-    _currentSpawnDelay = _nextStartSpawnDelay;
+    _currentSpawnDelay += _nextStartSpawnDelay;
     if (!_poolsDictionary.contains(data)) CreatePool(data, *_poolingConfig->GetPoolBehaviour(data));
 }
 

@@ -1,5 +1,7 @@
 #include "game/shell/FSGame.h"
 
+#include <utility>
+
 #include "engine/assets/Require.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/arena/GameplaySequencer.h"
@@ -64,7 +66,8 @@ void FSGame::StateEntry_Active() {
     GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
 
     ViewAs<FVGame>()->RefreshArenaUI();
-    _inputHandler->Reset();
+    // A press that a popup has interrupted is over. One that began during the entry ceremony goes on steering.
+    if (std::exchange(_hasBeenActive, true)) _inputHandler->Reset();
 }
 
 void FSGame::StateExit_Deactivated() {

@@ -47,6 +47,7 @@ private:
 
     GameSceneServices _services;
     Ref<InputHandler> _inputHandler;
+    bool _hasBeenActive = false;
 };
 
 /// The first arena of a new player, in which nobody can lose.

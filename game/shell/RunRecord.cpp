@@ -52,9 +52,10 @@ void RunRecord::AppQuit() {
 }
 
 void RunRecord::Report() const {
+    const auto& level = Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath);
     RunReport::Set("outcome", NameInReport(_outcome));
     RunReport::Set("kills", _kills);
-    RunReport::Set("level", Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath).Value);
+    RunReport::Set("level", level.Value + 1);  // counted from 1, as on the HUD
     RunReport::Set("drops", _drops);
 }
 

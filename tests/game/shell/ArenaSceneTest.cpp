@@ -74,7 +74,7 @@ TEST(ArenaScene, StartsOfflineBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
     EXPECT_TRUE(Scenes::FindComponent<FMTransitionScreen>());
     EXPECT_NE(Core::Services::ServiceManager::Get<Core::TimeService::TimeService>(), nullptr);
 
-    ASSERT_TRUE(game.Reaches("FSGame"));
+    ASSERT_TRUE(game.Reaches("FSGame", 1.2));
     game.Run(1);
     EXPECT_FALSE(Scenes::FindComponent<FMTransitionScreen>());
     EXPECT_NEAR(game.Timer(), 1, 0.1);
@@ -171,11 +171,12 @@ class EveryGround : public testing::TestWithParam<const char*> {};
 
 TEST_P(EveryGround, TheHeroWalksAndFights) {
     ShippedGame game(Format("Data/Arena/{0}", GetParam()).c_str());
+    game.Run(3);
+    game.Finger(TouchPhase::Began, {360, 300});  // during the entry ceremony
     ASSERT_TRUE(game.Reaches("FSGame"));
     const Transform& hero = game.Scene().GetPlayer().GetTransform();
     const Vector3 start = hero.Position();
 
-    game.Finger(TouchPhase::Began, {360, 300});
     game.Finger(TouchPhase::Moved, {360, 400});
     game.Run(1);
     game.Finger(TouchPhase::Ended, {360, 400});
