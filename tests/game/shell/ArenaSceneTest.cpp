@@ -28,6 +28,10 @@ namespace {
 
 constexpr const char* k_shortArena = "Data/Arena/AutomationArena/ArenaAutomated1";
 
+struct NewPlayer : Framework::Service::IService, IArenaProgress {
+    int GetMaxUnlockedArena() const override { return -1; }
+};
+
 class ShippedGame : public UiWorld {
 public:
     explicit ShippedGame(const char* arena = k_shortArena, const char* scene = StartupSceneName)
@@ -45,7 +49,7 @@ public:
         }
     }
 
-    GameSceneMono& Scene() { return *Ref(Scenes::FindComponent<GameSceneMono>()); }
+    GameSceneMono& Scene() { return *Ref(As<GameSceneMono>(GameSceneMono::Instance())); }
     RunRecord& Record() { return *Ref(SceneService<RunRecord>()); }
     VariableDamageReceiver& Hero() { return Scene().GetPlayer().GetDamageReceiver(); }
     float Timer() { return Scene().GetGameplaySequencer().Timer(); }
@@ -58,13 +62,10 @@ public:
         const auto* top = scene ? scene->Stack().Top() : nullptr;
         return top && top->CurrentState() == FSGame::StateEnum::Active ? top->Name() : "";
     }
+    void MakePlayerNew() { Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>(); }
     void KillHero() { Hero().Receive(Hero().Health(), nullptr, {}); }
 
     ArenaData& Arena;
-};
-
-struct NewPlayer : Framework::Service::IService, IArenaProgress {
-    int GetMaxUnlockedArena() const override { return -1; }
 };
 
 TEST(ArenaScene, StartsOfflineBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
@@ -129,7 +130,7 @@ TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {
 
 TEST(ArenaScene, ANewPlayerCannotLose) {
     ShippedGame game;
-    Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>();
+    game.MakePlayerNew();
     ASSERT_TRUE(game.Reaches("FSFtueGame"));
     game.KillHero();
     EXPECT_EQ(game.Hero().Health(), game.Hero().MaxHealth() / 2);
@@ -182,6 +183,21 @@ TEST_P(EveryGround, TheHeroWalksAndFights) {
     game.Finger(TouchPhase::Ended, {360, 400});
     EXPECT_GT(hero.Position().z, start.z + 2);
     EXPECT_TRUE(game.RunUntil([&] { return game.Record().Kills() >= 5; }, 30));
+}
+
+TEST_P(EveryGround, PlaysToItsWinTimeTwiceOver) {
+    ShippedGame game(Format("Data/Arena/{0}", GetParam()).c_str());
+    game.MakePlayerNew();
+    for (int run = 0; run < 2; ++run) {
+        ASSERT_TRUE(game.Reaches("FSFtueGame"));
+        const auto strollUntilOver = [&] {
+            const Vector2 heading = Rotated(Vector2{0, 1}, game.Timer() * 15);
+            game.Scene().GetInputHandler().SetDebugInputDirection(Vector3{heading.x, heading.y, 0});
+            return game.Record().Outcome() != RunOutcome::Running;
+        };
+        ASSERT_TRUE(game.RunUntil(strollUntilOver, 2 * game.Arena.WinTimeSeconds));
+        EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(ArenaScene, EveryGround, testing::Values("SeaFloor", "MudPit", "Marsh", "Channel"),
