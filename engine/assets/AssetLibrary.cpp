@@ -108,8 +108,9 @@ Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
             std::optional<Document> document = Parse(file);
             if (!document) return nullptr;
             JsonReader& reader = document->Reader;
-            if (reader.FindMember("$type") || TreeReader::IsTree(reader))
-                return &ReadAsset(reader, name, path, nullptr);
+            // The "$type" of a list that is wrapped with "$values" names no asset.
+            const bool namesItsKind = reader.FindMember("$type") && !reader.FindMember("$values");
+            if (namesItsKind || TreeReader::IsTree(reader)) return &ReadAsset(reader, name, path, nullptr);
         }
         return &Keep(std::make_unique<TextAsset>(std::move(file.Bytes)), path);
     } catch (const JsonMismatchError& failure) {
