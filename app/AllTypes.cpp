@@ -32,6 +32,8 @@
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
+#include "qa/autoplay/Types.h"
+#include "qa/autoplayer/Types.h"
 #include "qa/debugmenu/Types.h"
 #include "qa/pages/Types.h"
 #include "services/buildmanager/Types.h"
@@ -44,6 +46,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     SmallWorld::RegisterTypes(types);
     DebugMenuFramework::RegisterTypes(types);
     DebugPages::RegisterTypes(types);
+    AutoplayFramework::RegisterTypes(types);
+    Mirel::Game::Autobot::RegisterTypes(types);
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "app/AllTypes.h"
+#include "app/AutomatedPlay.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
@@ -82,6 +83,7 @@ int Run::Play() {
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     LoadFirstScene();
+    if (!StartTaskList() && IsUnattended()) PlayOneArena();
 
     while (!IsOver()) {
         Guarded([this] { TakeInput(); });
@@ -112,6 +114,10 @@ void Run::LoadFirstScene() {
     const std::string name = _options.Scene.empty() ? Mirel::Game::StartupSceneName : _options.Scene;
     if (!Scenes::Exists(name)) throw OptionError(Format("There is no scene \"{0}\"", name));
     Scenes::LoadNow(name);
+}
+
+bool Run::IsUnattended() const {
+    return _options.IsHeadless && _options.Script.IsOver() && Scenes::ActiveName() == Mirel::Game::StartupSceneName;
 }
 
 bool Run::IsOver() const {

@@ -25,6 +25,8 @@ public:
 
 private:
     void LoadFirstScene();
+    /// The game starts in the usual way, and neither a person nor a script is there to steer.
+    bool IsUnattended() const;
     bool IsOver() const;
     void TakeInput();
     void TakeDuePicture();

@@ -1,8 +1,8 @@
 #pragma once
 
-// Runs queued tasks strictly one at a time, and starts at most one a frame. It survives the loading of scenes, so a task
-// may load one. A recorded run also notes every result and every logged error, and writes its report whenever the queue
-// has run empty.
+// Runs queued tasks strictly one at a time, and starts at most one a frame. It survives the loading of scenes, so a
+// task may load one. A recorded run also notes every result and every logged error, and writes its report whenever the
+// queue has run empty.
 
 #include <deque>
 #include <optional>

@@ -26,7 +26,8 @@ struct AutoplayReportData {
     ORVANE_MEMBERS(AutoplayReportData, (), Name, Time, Passed, Tasks, Errors, IgnoredErrors)
 };
 
-/// Gathers the report of a recorded run. One task that neither completed nor was skipped fails it, and so does one error.
+/// Gathers the report of a recorded run. One task that neither completed nor was skipped fails it, and so does one
+/// error.
 class AutoplayReporter {
 public:
     AutoplayReporter(const std::string& taskListPath, std::vector<std::string> errorsToIgnore);

@@ -21,7 +21,8 @@ public:
     /// Twice is harmless.
     template <std::derived_from<IAutoplayTask> T>
     static void Register(std::string module) {
-        Add({&TypeOf<T>(), std::move(module), []() -> std::shared_ptr<IAutoplayTask> { return std::make_shared<T>(); }});
+        Add({&TypeOf<T>(), std::move(module),
+             []() -> std::shared_ptr<IAutoplayTask> { return std::make_shared<T>(); }});
     }
 
     /// Each is null for a task that is not registered.

@@ -25,7 +25,9 @@ struct DelayTask final : AutoplayTask {
 /// Leaves nothing but the log.
 struct DeleteAllPlayerDataTask final : AutoplayTask {
     Routine Execute() override;
-    std::string GetDescription() const override { return "Deletes all player data in player prefs & persistent storage"; }
+    std::string GetDescription() const override {
+        return "Deletes all player data in player prefs & persistent storage";
+    }
 
     ORVANE_MEMBERS(DeleteAllPlayerDataTask, (AutoplayTask))
 };
@@ -53,7 +55,9 @@ struct WaitForSceneActiveAutoplayTask final : AutoplayTask {
     std::string SceneID;
 
     Routine Execute() override;
-    std::string GetDescription() const override { return "Waits until timeout, or the scene changes to " + SceneID + "."; }
+    std::string GetDescription() const override {
+        return "Waits until timeout, or the scene changes to " + SceneID + ".";
+    }
 
     ORVANE_MEMBERS(WaitForSceneActiveAutoplayTask, (AutoplayTask), SceneID)
 };

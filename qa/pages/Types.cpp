@@ -2,6 +2,7 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "qa/pages/AudioFinderPage.h"
+#include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/BuildManagerPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/TimeServicePage.h"
@@ -18,6 +19,7 @@ void RegisterTypes(TypeRegistry& types) {
     types.Add<Core::TimeService::Debug::TimeServicePage>();
     types.Add<Framework::Audio::AudioFinderDebugPage>();
     types.Add<Framework::Audio::AudioPlayerView>();
+    types.Add<Mirel::Game::Autobot::AutobotDebugPage>();
 }
 
 }  // namespace Veskar::DebugPages

@@ -1,0 +1,117 @@
+#include "qa/autoplayer/AutobotService.h"
+
+#include "engine/assets/Require.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Scenes.h"
+#include "framework/flow/views/FIButton.h"
+#include "framework/flow/views/FlowViewMono.h"
+#include "game/hero/Player.h"
+#include "player/joystick/InputHandler.h"
+
+namespace Veskar::Mirel::Game::Autobot {
+namespace {
+
+using Core::Template::Joystick::InputHandler;
+using Core::Template::Joystick::InputVariable;
+using Framework::Flow::FIButton;
+using Framework::Flow::FlowViewMono;
+using Locator = Core::Services::ServiceManager;
+
+float GetTimeScaledValue(float seconds) {
+    return Clock::TimeScale() == 0 ? seconds : seconds / Clock::TimeScale();
+}
+
+/// Those on the first of the views that is shown under that name.
+std::vector<FIButton*> ButtonsOn(const std::vector<Ref<FlowViewMono>>& views, std::string_view viewName,
+                                 std::string_view buttonName, Include include) {
+    for (const Ref<FlowViewMono>& view : views) {
+        if (!view || !view->GetObject().IsActive() || view->Name() != viewName) continue;
+        std::vector<FIButton*> buttons = view->GetObject().GetComponentsInChildren<FIButton>(include);
+        std::erase_if(buttons, [&](const FIButton* button) { return button->GetObject().Name() != buttonName; });
+        return buttons;
+    }
+    return {};
+}
+
+/// Straight away from the crowd; but the more the target lies behind it, the more sideways, so as to get round.
+Vector2 Evade(Vector2 toCrowd, std::optional<Vector2> toTarget) {
+    if (!toTarget) return -toCrowd;
+    return Rotated(-toCrowd, std::max(0.f, AutobotService::SimilarAngleCutoff - Angle(toCrowd, *toTarget)));
+}
+
+}  // namespace
+
+AutobotService& AutobotService::Launch(bool autoPickRandomSkills) {
+    if (!Locator::Get<AutobotService>()) Locator::Add(std::make_shared<AutobotService>(InputVariablePath));
+
+    AutobotService& autobot = *Locator::Get<AutobotService>();
+    autobot.Init(autoPickRandomSkills);
+    autobot.Enabled = true;
+    return autobot;
+}
+
+AutobotService::AutobotService(std::string_view inputVariablePath)
+    : _inputVariable(Assets::Require<InputVariable>(inputVariablePath)) {}
+
+void AutobotService::HandleUpdate(float) {
+    if (!Enabled) return;
+
+    _timeLeftForValidCache -= Clock::FrameTime();
+    const bool isScanDue = _timeLeftForValidCache <= 0;
+    if (isScanDue) {
+        _timeLeftForValidCache = GetTimeScaledValue(CacheValidityTime);
+        _surroundings.Scan();
+    }
+    // A walk over the scene costs more than a whole frame. A screen that pauses the game is still found at once.
+    if (isScanDue || Clock::TimeScale() == 0) {
+        const std::vector<FlowViewMono*> views = Scenes::FindComponents<FlowViewMono>();
+        _views.assign(views.begin(), views.end());
+    }
+
+    SwitchJoystickOff();
+    AnswerScreens();
+
+    if (!_player) {
+        if (const auto* player = Scenes::FindComponent<Player>()) _player = player->GetTransform();
+        return;
+    }
+    _timeToNextTargetUpdate -= Clock::FrameTime();
+    if (_timeToNextTargetUpdate <= 0) UpdateTargetDirection();
+}
+
+void AutobotService::SwitchJoystickOff() {
+    if (!_inputHandler) _inputHandler = Scenes::FindComponent<InputHandler>(Include::Inactive);
+    if (!_inputHandler || !_inputHandler->IsEnabled()) return;
+
+    _inputHandler->SetEnabled(false);
+    _timeToNextTargetUpdate = 0;  // that has let go of the hero
+}
+
+void AutobotService::AnswerScreens() {
+    if (_autoPickRandomSkills) {
+        const auto cards = ButtonsOn(_views, SkillSelectionPopupName, SkillButtonIdentifier, Include::Active);
+        if (!cards.empty()) cards[Random::Index(cards.size())]->ForcePress();
+    }
+    const auto resume = ButtonsOn(_views, SkillLotteryPopupName, SkillLotteryResumeIdentifier, Include::Inactive);
+    if (!resume.empty()) resume.front()->ForcePress();
+}
+
+void AutobotService::UpdateTargetDirection() {
+    _inputVariable.SetValue(Vector3::FromXY(ChooseDirection(_player->Position()).Normalised()));
+    _timeToNextTargetUpdate = GetTimeScaledValue(TimeBetweenTargetUpdates);
+}
+
+Vector2 AutobotService::ChooseDirection(Vector3 hero) const {
+    const auto wayTo = [&](Vector3 point) { return (point - hero).XZ(); };
+
+    std::optional<Vector2> toTarget;
+    if (const auto target = _surroundings.Target(hero)) toTarget = wayTo(*target);
+    if (const auto crowd = _surroundings.EvasionPoint(hero)) return Evade(wayTo(*crowd), toTarget);
+    if (toTarget) return *toTarget;
+
+    const auto enemy = _surroundings.NearestEnemy(hero);
+    return enemy && Distance(*enemy, hero) > EvadeDistFromEnemies ? wayTo(*enemy) : Vector2::Zero();
+}
+
+}  // namespace Veskar::Mirel::Game::Autobot

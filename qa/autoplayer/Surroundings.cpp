@@ -1,0 +1,72 @@
+#include "qa/autoplayer/Surroundings.h"
+
+#include "engine/scene/Scenes.h"
+#include "game/drops/CollectableController.h"
+#include "game/enemies/Enemy.h"
+#include "game/objectives/Objective.h"
+#include "game/objectives/units/ObjectiveUnits.h"
+#include "qa/autoplayer/AutobotService.h"
+
+namespace Veskar::Mirel::Game::Autobot {
+namespace {
+
+using Components::Objectives::ObjectiveUnitWithHealth;
+
+bool IsThere(const Ref<Transform>& place) {
+    return place && place->GetObject().IsActive();
+}
+
+std::optional<Vector3> Nearest(const std::vector<Ref<Transform>>& places, Vector3 hero,
+                               std::optional<Vector3> nearest = std::nullopt) {
+    for (const Ref<Transform>& place : places) {
+        if (!IsThere(place)) continue;
+        const Vector3 position = place->Position();
+        if (!nearest || SquaredDistance(position, hero) < SquaredDistance(*nearest, hero)) nearest = position;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+void Surroundings::Scan() {
+    for (Places* places : {&_enemies, &_objectiveUnits, &_objectives, &_loot, &_experience}) places->clear();
+
+    for (PoolItem* item : Scenes::FindComponents<PoolItem>()) {
+        const Ref<Transform> place(&item->GetTransform(), item->ThisUse());
+        if (item->GetComponent<Enemy>()) {
+            _enemies.push_back(place);
+        } else if (item->GetComponent<DroppableController>()) {
+            (item->GetComponent<Experience>() ? _experience : _loot).push_back(place);
+        } else if (item->GetComponent<Objective>()) {
+            _objectives.push_back(place);
+            for (auto* unit : item->GetObject().GetComponentsInChildren<ObjectiveUnitWithHealth>())
+                _objectiveUnits.emplace_back(unit->GetTransform());
+        }
+    }
+}
+
+std::optional<Vector3> Surroundings::EvasionPoint(Vector3 hero) const {
+    int count = 0;
+    Vector3 sum;
+    for (const Ref<Transform>& enemy : _enemies) {
+        if (!IsThere(enemy)) continue;
+        const Vector3 position = enemy->Position();
+        if (SquaredDistance(position, hero) >= Square(AutobotService::EvadeDistFromEnemies)) continue;
+        ++count;
+        sum += position;
+    }
+    if (count <= AutobotService::NumEnemiesNearbyToEvade) return std::nullopt;
+    return sum / static_cast<float>(count);
+}
+
+std::optional<Vector3> Surroundings::Target(Vector3 hero) const {
+    for (const Places* places : {&_objectives, &_loot, &_experience})
+        if (const std::optional<Vector3> target = Nearest(*places, hero)) return target;
+    return std::nullopt;
+}
+
+std::optional<Vector3> Surroundings::NearestEnemy(Vector3 hero) const {
+    return Nearest(_objectiveUnits, hero, Nearest(_enemies, hero));
+}
+
+}  // namespace Veskar::Mirel::Game::Autobot
