@@ -18,19 +18,6 @@ using Transition = FlowStackFSMTransitionEnum;
 
 constexpr int k_queueSize = 10;
 
-struct OperationTransitions {
-    Transition Start;
-    Transition Completion;
-};
-
-OperationTransitions TransitionsOf(Operation operation) {
-    switch (operation) {
-        case Operation::Pop: return {Transition::Pop, Transition::CompletePop};
-        case Operation::Swap: return {Transition::Swap, Transition::CompleteSwap};
-        default: return {Transition::Push, Transition::CompletePush};
-    }
-}
-
 bool IsInFront(const IFlowState& state) {
     return state.CurrentState() == Stage::Active || state.CurrentState() == Stage::Busy;
 }
@@ -61,7 +48,35 @@ FlowStack::FlowStack(std::string name) : _name(std::move(name)), _queueManager(k
 }
 
 FlowStack::~FlowStack() {
-    while (!_stack.empty()) TakeTop();  // a popup may lean on the screen below it
+    ReleaseStates();
+}
+
+void FlowStack::ReleaseStates() {
+    // Emptied before the first destructor runs, which may look at the stack.
+    std::vector<StatePointer> states = std::exchange(_stack, {});
+    for (StatePointer& state : std::exchange(_released, {})) states.push_back(std::move(state));
+    states.push_back(std::move(_outgoingFlowState));
+    states.push_back(std::move(_incomingFlowState));
+    _activeRequest = {};
+    while (_queueManager.HasPendingRequest()) states.push_back(_queueManager.PopRequest().State);
+    _recovering = false;
+    _fsm.ForceState(FlowStackFSMStateEnum::Ready);
+
+    while (!states.empty()) states.pop_back();
+}
+
+Transition FlowStack::GetStartingTransitionEnumForOperationType(Operation type) {
+    if (type == Operation::Pop) return Transition::Pop;
+    return type == Operation::Swap ? Transition::Swap : Transition::Push;
+}
+
+Transition FlowStack::GetCompletionTransitionEnumForOperationType(Operation type) {
+    switch (type) {
+        case Operation::Push: return Transition::CompletePush;
+        case Operation::Pop: return Transition::CompletePop;
+        case Operation::Swap: return Transition::CompleteSwap;
+    }
+    return Transition::Push;
 }
 
 void FlowStack::BuildDefaultFSM() {
@@ -102,7 +117,7 @@ FlowStackRequestResponse FlowStack::RequestOperation(FlowStackRequest request) {
         return {request, Rejected};
     }
     _activeRequest = request;
-    _fsm.TryTransition(TransitionsOf(request.Type).Start);
+    _fsm.TryTransition(GetStartingTransitionEnumForOperationType(request.Type));
     return {request, AcceptedImmediate};
 }
 
@@ -183,11 +198,26 @@ void FlowStack::AdvanceIncoming() {
 
 IFlowState::ResultDelegate FlowStack::AdvanceOnResult() {
     return [self = Ref<FlowStack>(this)](const FlowStateTransitionStatus& status) {
-        if (!self) return;
+        if (!self || self->ReadyForRequest()) return;  // a state may outlive its stack, or be released by it
         if (!FlowUtils::IsError(status.Status())) return self->AdvanceTransition();
         const StatePointer& asked = self->_outgoingComplete ? self->_incomingFlowState : self->_outgoingFlowState;
         self->GiveUp(*asked, status.ErrorMessage());
     };
+}
+
+void FlowStack::ProgressFlowState() {
+    const StatePointer state = _activeRequest.State;
+    if (!state) return;
+
+    const auto goOn = [self = Ref<FlowStack>(this)](const FlowStateTransitionStatus& status) {
+        if (self && !FlowUtils::IsError(status.Status())) self->ProgressFlowState();
+    };
+    switch (state->CurrentState()) {
+        case Stage::Uninitialized: state->TryInitialize(goOn); break;
+        case Stage::Unattached: state->TryAttach(*this, goOn); break;
+        case Stage::Attached: state->TryActivate(goOn); break;
+        default: break;
+    }
 }
 
 void FlowStack::GiveUp(const IFlowState& culprit, std::string reason) {
@@ -219,7 +249,7 @@ void FlowStack::CompleteOperation() {
     _recovering = false;
 
     // Inside the entry action this only queues the completion, so listeners find the stack still busy.
-    _fsm.TryTransition(TransitionsOf(operation).Completion);
+    _fsm.TryTransition(GetCompletionTransitionEnumForOperationType(operation));
     Guarded([this] { FlowStackTopStateChangedEvent.Raise(Top()); });
 }
 

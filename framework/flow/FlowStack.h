@@ -72,6 +72,15 @@ public:
     FlowStackRequestResponse RequestOperation(FlowStackRequest request) override;
     /// Starts a waiting request, then updates the leaving state, the arriving one, and all from the top down.
     void Update() override;
+    /// For the stack's owner as it ends: lets go of every state, waiting ones first and then from the top down, since
+    /// a popup may lean on the screen below it. No hook runs and no event is raised.
+    void ReleaseStates();
+
+    static FlowStackFSMTransitionEnum GetStartingTransitionEnumForOperationType(FlowStackOperationType type);
+    static FlowStackFSMTransitionEnum GetCompletionTransitionEnumForOperationType(FlowStackOperationType type);
+    /// Walks the state that is being pushed or swapped in up to `Active`, without waiting for the old top to leave.
+    /// The stack's own operations never do that.
+    void ProgressFlowState();
 
     void OnFlowStateFSMStateChanged(IFlowState& state, FlowStateFSMStateEnum newState) override;
     void OnFlowMessageProcessed(const IFlowMessage& message, IFlowState& state,

@@ -4,31 +4,17 @@
 // callbacks on to them, ahead of everything else in each phase. The game derives from it and adds its services in
 // `Create`, behind the two that the framework adds: a `FlowSpyService` and a `FlowService`.
 
-#include "framework/mono/Mono.h"
-#include "framework/service/ServiceManager.h"
+#include "framework/flow/mono/WithRegistry.h"
 
 namespace Veskar::Framework::Flow::Mono {
 
-class AppMono : public Framework::Mono::BaseAppMono {
+class AppMono : public WithRegistry<AppMono, Framework::Mono::BaseAppMono> {
 public:
-    /// Null until one has woken.
-    static AppMono* Instance();
-
-    Service::ServiceManager& ServiceManager() { return _serviceManager; }
-
-    void OnPhysicsStep() final;
-    void OnFrame() final;
-    void OnLateFrame() override;
-    void VeryLateUpdate() override;
-    void OnPause(bool isPaused) final;
-    void OnFocus(bool hasFocus) final;
-    void OnQuit() override;
+    /// Lets go of the states on the application's stack while its services are still there.
+    void OnDestroyed() override;
 
 protected:
     void Create() override;
-
-private:
-    Service::ServiceManager _serviceManager;
 
     ORVANE_MEMBERS(AppMono, (BaseAppMono))
 };

@@ -3,10 +3,9 @@
 // The scene object: every scene holds exactly one, and the application object has woken before it. It owns the
 // registry of the services that go with the scene, and the flow service on whose stack the scene's screens run. A
 // scene's own class derives from it, and in `Kickstart` adds its services and pushes its first screen.
-// The stack is the last thing to go, so the destructor of a state must leave the scene's services alone.
+// When the scene ends, the states go first and without running a hook; then the services, the youngest first.
 
-#include "framework/mono/Mono.h"
-#include "framework/service/ServiceManager.h"
+#include "framework/flow/mono/WithRegistry.h"
 
 namespace Veskar::Framework::Flow {
 class FlowService;
@@ -16,22 +15,11 @@ class FlowStack;
 
 namespace Veskar::Framework::Flow::Mono {
 
-class SceneMono : public Framework::Mono::BaseSceneMono {
+class SceneMono : public WithRegistry<SceneMono, Framework::Mono::BaseSceneMono> {
 public:
-    /// Null between two scenes.
-    static SceneMono* Instance();
-
-    Service::ServiceManager& ServiceManager() { return _serviceManager; }
     /// That of the scene's flow service, from `Create` on.
     FlowStack& Stack() const;
 
-    void OnPhysicsStep() final;
-    void OnFrame() final;
-    void OnLateFrame() override;
-    void VeryLateUpdate() override;
-    void OnPause(bool isPaused) final;
-    void OnFocus(bool hasFocus) final;
-    void OnQuit() override;
     void OnDestroyed() override;
 
 protected:
@@ -40,7 +28,6 @@ protected:
     Ref<FlowService> _flowService;
 
 private:
-    Service::ServiceManager _serviceManager;
     Ref<FlowSpyService> _flowSpyService;
 
     ORVANE_MEMBERS(SceneMono, (BaseSceneMono))

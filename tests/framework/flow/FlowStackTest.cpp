@@ -60,6 +60,27 @@ TEST_F(Stack, LetsTheOldTopLeaveBeforeTheNewOneArrives) {
     EXPECT_THAT(TakeLog(), testing::EndsWith("top=none"));
 }
 
+TEST_F(Stack, CanBeMadeToBringTheNewTopOnEarly) {
+    stack.Push(menu);
+    menu->View().UpdatesPerStep = 4;
+    stack.Swap(shop);
+    stack.ProgressFlowState();
+    EXPECT_EQ(shop->CurrentState(), Stage::Active);
+    EXPECT_EQ(menu->CurrentState(), Stage::Detaching);
+
+    Update(4);
+    EXPECT_THAT(stack.States(), ElementsAre(shop));
+}
+
+TEST_F(Stack, HearsNoMoreOfAStateThatItHasReleased) {
+    menu->View().UpdatesPerStep = 1;
+    stack.Push(menu);
+    stack.ReleaseStates();
+    menu->Update();
+    EXPECT_EQ(menu->CurrentState(), Stage::Unattached);
+    EXPECT_EQ(TakeLog(), "");
+}
+
 TEST_F(Stack, QueuesTenRequestsAndStartsOneAFrame) {
     menu->View().UpdatesPerStep = 1;
     stack.Push(menu);

@@ -88,6 +88,26 @@ TEST_F(LifecycleObjects, DuplicatesDestroyThemselves) {
     EXPECT_EQ(SceneMono::Instance(), &scene);
 }
 
+TEST_F(LifecycleObjects, StatesEndFromTheTopDownWhileTheirServicesAreStillThere) {
+    struct Parting : ProbeScreen {
+        using ProbeScreen::ProbeScreen;
+        ~Parting() override {
+            if (auto* listener = SceneService<Listener>()) listener->Note(Name().c_str());
+        }
+    };
+    scene.ServiceManager().AddNewService<Listener>(log, "ended");
+    scene.Stack().Push(std::make_shared<Parting>("Menu"));
+    scene.Stack().Push(std::make_shared<Parting>("Shop"));
+    auto arriving = std::make_shared<Parting>("Offer");
+    arriving->View().UpdatesPerStep = 5;
+    scene.Stack().Push(std::move(arriving));
+    scene.Stack().Push(std::make_shared<Parting>("Waiting"));
+
+    Scenes::Define("Void", [](SceneObject&) {});
+    Scenes::LoadNow("Void");
+    EXPECT_EQ(TakeLog(), "ended:Waiting ended:Offer ended:Shop ended:Menu ");
+}
+
 TEST_F(LifecycleObjects, SpiesFollowTheStackOfThePresentScene) {
     SceneMono::SceneMonoChangedEvent().Subscribe([&](Component* now) { log += now ? now->Name() : "none "; });
     TopSpy spy;
