@@ -20,30 +20,19 @@ Routine SequenceStep::Run() {
     Complete(Elapsed(stopwatch));
 }
 
-Sequence::Sequence(std::string name, StepExecutionMode mode,
-                   const std::vector<std::shared_ptr<BaseSequenceStep>>& steps)
-    : BaseSequenceStep(std::move(name), mode) {
-    for (const auto& step : steps) Add(step);
-}
-
-void Sequence::Add(std::shared_ptr<BaseSequenceStep> step) {
-    ForwardEventsOf(*step);
-    _scheduledSequenceSteps.push_back(std::move(step));
-}
-
 Routine Sequence::Run() {
     Start();
     const Stopwatch stopwatch = Stopwatch::StartNew();
 
     std::vector<Routine> active;
     std::size_t next = 0;
-    bool hasNext = !_scheduledSequenceSteps.empty();
+    bool hasNext = !_steps.empty();
     while (true) {
-        while (hasNext && (next == 0 || LetsNextStepStart(*_scheduledSequenceSteps[next - 1]))) {
-            BaseSequenceStep& step = *_scheduledSequenceSteps[next++];
+        while (hasNext && (next == 0 || LetsNextStepStart(*_steps[next - 1]))) {
+            BaseSequenceStep& step = *_steps[next++];
             step.Reset();
             active.push_back(step.Run());
-            hasNext = next < _scheduledSequenceSteps.size();
+            hasNext = next < _steps.size();
         }
         for (Routine& routine : active) routine.Advance();
         std::erase_if(active, [](const Routine& routine) { return routine.HasEnded(); });
@@ -52,16 +41,6 @@ Routine Sequence::Run() {
         co_yield Wait::NextFrame();
     }
     Complete(Elapsed(stopwatch));
-}
-
-void Sequence::Start() {
-    SequenceStarted.Raise(*this);
-    BaseSequenceStep::Start();
-}
-
-void Sequence::Complete(TimeSpan elapsed) {
-    BaseSequenceStep::Complete(elapsed);
-    SequenceEnded.Raise(*this, elapsed);
 }
 
 }  // namespace Veskar::Framework::Utils::Coroutine::Sequence

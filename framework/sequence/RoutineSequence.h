@@ -37,25 +37,14 @@ protected:
 };
 
 /// Made for one run. An empty one completes at its first advance.
-class Sequence : public BaseSequenceStep {
+class Sequence : public SequenceCore<Sequence, BaseSequenceStep> {
 public:
-    Sequence(std::string name, StepExecutionMode mode,
-             const std::vector<std::shared_ptr<BaseSequenceStep>>& steps = {});
-
-    /// The first and the last event of a run.
-    Event<Sequence&> SequenceStarted;
-    Event<Sequence&, TimeSpan> SequenceEnded;
+    using SequenceCore::SequenceCore;
 
     /// A run that has reached its last step does not take up one that is added later.
-    void Add(std::shared_ptr<BaseSequenceStep> step);
+    using SequenceCore::Add;
+
     Routine Run() override;
-
-protected:
-    void Start() override;
-    void Complete(TimeSpan elapsed) override;
-
-private:
-    std::vector<std::shared_ptr<BaseSequenceStep>> _scheduledSequenceSteps;
 };
 
 }  // namespace Veskar::Framework::Utils::Coroutine::Sequence

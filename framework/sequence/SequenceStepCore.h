@@ -4,7 +4,9 @@
 // steps that are advanced frame by frame. A sequence is itself a step, so sequences nest, and the events of every step
 // at every depth reach the outermost one.
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Event.h"
@@ -46,13 +48,6 @@ protected:
         SequenceStepEnded.Raise(static_cast<Step&>(*this), elapsed);
     }
 
-    /// Raises the child's events as this step's own.
-    void ForwardEventsOf(Step& child) {
-        child.SequenceStepStarted.Subscribe(this, [this](Step& step) { SequenceStepStarted.Raise(step); });
-        child.SequenceStepEnded.Subscribe(this,
-                                          [this](Step& step, TimeSpan time) { SequenceStepEnded.Raise(step, time); });
-    }
-
     static TimeSpan Elapsed(const Stopwatch& stopwatch) { return TimeSpan::FromSeconds(stopwatch.Seconds()); }
 
     SequenceState _state = SequenceState::Pending;
@@ -60,6 +55,40 @@ protected:
 private:
     std::string _name;
     StepExecutionMode _executionMode;
+};
+
+/// A step that is made of steps, and raises their events as its own.
+template <class Sequence, class Step>
+class SequenceCore : public Step {
+public:
+    SequenceCore(std::string name, StepExecutionMode mode, const std::vector<std::shared_ptr<Step>>& steps = {})
+        : Step(std::move(name), mode) {
+        for (const auto& step : steps) Add(step);
+    }
+
+    /// The first and the last event of a run.
+    Event<Sequence&> SequenceStarted;
+    Event<Sequence&, TimeSpan> SequenceEnded;
+
+protected:
+    void Add(std::shared_ptr<Step> child) {
+        child->SequenceStepStarted.Subscribe(this, [this](Step& step) { this->SequenceStepStarted.Raise(step); });
+        child->SequenceStepEnded.Subscribe(
+            this, [this](Step& step, TimeSpan elapsed) { this->SequenceStepEnded.Raise(step, elapsed); });
+        _steps.push_back(std::move(child));
+    }
+
+    void Start() override {
+        SequenceStarted.Raise(static_cast<Sequence&>(*this));
+        Step::Start();
+    }
+
+    void Complete(TimeSpan elapsed) override {
+        Step::Complete(elapsed);
+        SequenceEnded.Raise(static_cast<Sequence&>(*this), elapsed);
+    }
+
+    std::vector<std::shared_ptr<Step>> _steps;
 };
 
 }  // namespace Veskar::Framework::Utils

@@ -19,11 +19,6 @@ Task<> SequenceStep::Run(CancellationToken token) {
     Complete(Elapsed(stopwatch));
 }
 
-Sequence::Sequence(std::string name, StepExecutionMode mode, std::vector<std::shared_ptr<BaseSequenceStep>> steps)
-    : BaseSequenceStep(std::move(name), mode), _scheduledSequence(std::move(steps)) {
-    for (const auto& step : _scheduledSequence) ForwardEventsOf(*step);
-}
-
 Task<> Sequence::Run(CancellationToken token) {
     token.ThrowIfCancelled();
     const Ref self(this);
@@ -31,7 +26,7 @@ Task<> Sequence::Run(CancellationToken token) {
     const Stopwatch stopwatch = Stopwatch::StartNew();
 
     std::vector<Task<>> asynchronous;
-    for (const auto& step : _scheduledSequence) {
+    for (const auto& step : _steps) {
         if (step->ExecutionMode() == StepExecutionMode::Async) {
             asynchronous.push_back(step->Run(token));
         } else {
@@ -43,16 +38,6 @@ Task<> Sequence::Run(CancellationToken token) {
 
     if (!self) throw CancelledError();
     Complete(Elapsed(stopwatch));
-}
-
-void Sequence::Start() {
-    SequenceStarted.Raise(*this);
-    BaseSequenceStep::Start();
-}
-
-void Sequence::Complete(TimeSpan elapsed) {
-    BaseSequenceStep::Complete(elapsed);
-    SequenceEnded.Raise(*this, elapsed);
 }
 
 }  // namespace Veskar::Framework::Utils::Tasks::Sequence

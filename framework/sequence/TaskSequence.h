@@ -36,23 +36,12 @@ private:
     std::function<AnyTask()> _task;
 };
 
-class Sequence : public BaseSequenceStep {
+class Sequence : public SequenceCore<Sequence, BaseSequenceStep> {
 public:
-    Sequence(std::string name, StepExecutionMode mode, std::vector<std::shared_ptr<BaseSequenceStep>> steps);
-
-    /// The first and the last event of a run.
-    Event<Sequence&> SequenceStarted;
-    Event<Sequence&, TimeSpan> SequenceEnded;
+    using SequenceCore::SequenceCore;
 
     /// A run that is cancelled, or whose listener throws, stays `Pending` and raises no end events.
     Task<> Run(CancellationToken token = {}) override;
-
-protected:
-    void Start() override;
-    void Complete(TimeSpan elapsed) override;
-
-private:
-    std::vector<std::shared_ptr<BaseSequenceStep>> _scheduledSequence;
 };
 
 }  // namespace Veskar::Framework::Utils::Tasks::Sequence
