@@ -60,12 +60,13 @@ void TimerMonitoringService::Update() {
 }
 
 void TimerMonitoringService::Insert(MonitoredTimer& timer) {
-    const DateTime expiry = timer.CachedExpiryTime();
-    if (!expiry.IsSet()) return;
+    if (!timer.CachedExpiryTime().IsSet()) return;
+
+    // By the time left, since local and UTC dates do not compare. All are sorted anew: a timer that is started again
+    // may still have its earlier place, from which it would hold up those behind it.
     auto& waiting = _timersInOrderOfExpectedExpiry;
-    const auto place =
-        std::ranges::find_if(waiting, [&](const auto& other) { return other->CachedExpiryTime() >= expiry; });
-    waiting.insert(place, timer.shared_from_this());
+    waiting.push_front(timer.shared_from_this());
+    std::ranges::stable_sort(waiting, {}, [](const auto& other) { return other->CachedExpiryTime() - other->Now(); });
 }
 
 void TimerMonitoringService::Remove(MonitoredTimer& timer) {

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/base/Errors.h"
 #include "engine/base/Vector.h"
 
 namespace Veskar::Framework::Maths {
@@ -37,8 +38,11 @@ struct MathExtensions {
         return BetterModulo(value < min ? std::int64_t{value} - min : value, max);
     }
     static constexpr int WrapMax(int value, int max) { return BetterModulo(value, max); }
-    /// Never negative for a positive `m`, which must not be 0.
-    static constexpr int BetterModulo(std::int64_t x, int m) { return static_cast<int>((x % m + m) % m); }
+    /// Never negative for a positive `m`. Throws `ArgumentOutOfRangeError` for 0.
+    static constexpr int BetterModulo(std::int64_t x, int m) {
+        if (m == 0) throw ArgumentOutOfRangeError("m");
+        return static_cast<int>((x % m + m) % m);
+    }
 
     struct Increments {
         int Increment = 0;

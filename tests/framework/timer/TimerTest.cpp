@@ -27,8 +27,8 @@ struct Timers : testing::Test, Framework::WallClock::ITimeService {
     DateTime ClockUtc() const override { return Now; }
     DateTime ClockLocal() const override { return Now.AddHours(2); }
 
-    std::shared_ptr<MonitoredTimer> Started(const std::string& name, int seconds) {
-        auto timer = std::make_shared<MonitoredTimer>(std::make_shared<MemoryTimer>(name, *this));
+    std::shared_ptr<MonitoredTimer> Started(const std::string& name, int seconds, bool isUtcTime = true) {
+        auto timer = std::make_shared<MonitoredTimer>(std::make_shared<MemoryTimer>(name, *this, isUtcTime));
         timer->TimerExpiredEvent.Subscribe([this](MonitoredTimer& expired) { Expiries += expired.Name(); });
         TimerUtils::InitializeOrExtendTimer(*timer, TimeSpan::FromSeconds(seconds));
         return timer;
@@ -79,6 +79,20 @@ TEST_F(Timers, ExpireInOrderOfTheirEndsAlsoWhenExtended) {
 
     EXPECT_EQ(Pass(21), "cb");
     EXPECT_EQ(Pass(15), "a");
+}
+
+TEST_F(Timers, ALocalOneDoesNotWaitForALaterOneInUtc) {
+    Monitored("a", 600);
+    Service.AddTimer(Started("b", 10, /*isUtcTime=*/false));
+    EXPECT_EQ(Pass(11), "b");
+}
+
+TEST_F(Timers, OneThatIsStartedAgainHoldsUpNoOther) {
+    const auto restarted = Monitored("a", 10);
+    Monitored("b", 12);
+    Pass(9);
+    restarted->Start();
+    EXPECT_EQ(Pass(4), "b");
 }
 
 TEST_F(Timers, ARestartForgetsEarlierPauses) {

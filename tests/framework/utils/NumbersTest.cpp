@@ -14,6 +14,7 @@ using Maths::MathExtensions;
 
 TEST(MathExtensions, WrapsAndSplitsWithoutOverflow) {
     EXPECT_EQ(MathExtensions::BetterModulo(INT_MIN, -1), 0);
+    EXPECT_THROW(MathExtensions::WrapMax(3, 0), ArgumentOutOfRangeError);
     EXPECT_EQ(MathExtensions::Wrap(-1), INT_MAX - 1);
     EXPECT_EQ(MathExtensions::Wrap(3, 5, 10), 8);
     EXPECT_EQ(MathExtensions::Wrap(-1.f, 0.f, 10.f), -1);
