@@ -143,7 +143,7 @@ const OptionRow k_options[] = {
     {"--input", "FILE", "touches, mouse, keys, pause and focus, each at its second", ReadScript},
     {"--pictures", "DIR", "leave PNGs of the screen there",
      [](Options& options, Value path) { options.PicturesFolder = path; }},
-    {"--every", "S", "unscaled seconds between two pictures; else 5",
+    {"--every", "S", "unscaled seconds between two pictures; else 5, or the whole of a shorter run",
      [](Options& options, Value text) { options.SecondsBetweenPictures = Seconds(text, 0.01); }},
     {"--report", "FILE", "write the figures of the run as JSON at its end",
      [](Options& options, Value path) { options.ReportFile = path; }},

@@ -59,6 +59,13 @@ std::uint64_t FreshSeed() {
     return std::uint64_t{source()} << 31 ^ source();
 }
 
+/// Unless it is asked for otherwise, even a short run leaves a picture.
+double SecondsBetweenPictures(const Options& options) {
+    const double length = options.Seconds.value_or(0);
+    const double usual = length > 0 ? std::clamp(length, 0.01, k_secondsBetweenPictures) : k_secondsBetweenPictures;
+    return options.SecondsBetweenPictures.value_or(usual);
+}
+
 WorldSettings WorldSettingsOf(const Options& options) {
     WorldSettings settings{.Time = options.Time, .Registrations = {RegisterAllTypes}};
     settings.Time.IsVirtual = options.IsHeadless;
@@ -69,7 +76,7 @@ WorldSettings WorldSettingsOf(const Options& options) {
 }  // namespace
 
 Run::Run(Options options) : _options(std::move(options)) {
-    _nextPictureAt = _options.SecondsBetweenPictures.value_or(k_secondsBetweenPictures);
+    _nextPictureAt = SecondsBetweenPictures(_options);
     if (!_options.ReportFile.empty()) _measurements.emplace();
     SetUpSurroundings(_options);
     _world.emplace(WorldSettingsOf(_options));
@@ -137,7 +144,7 @@ void Run::TakeDuePicture() {
     if (_options.PicturesFolder.empty() || !Clock::HasReached(Clock::RunningTime(), _nextPictureAt)) return;
 
     // Named for the last moment that has come: a frame that spans several gives one picture.
-    const double interval = _options.SecondsBetweenPictures.value_or(k_secondsBetweenPictures);
+    const double interval = SecondsBetweenPictures(_options);
     while (Clock::HasReached(Clock::RunningTime(), _nextPictureAt)) _nextPictureAt += interval;
     const std::string path = Format("{0}/{1:0000.00}s.png", _options.PicturesFolder, _nextPictureAt - interval);
     if (!Display::TakePicture().SavePng(path)) throw Error(Format("The picture {0} cannot be written", path));

@@ -83,8 +83,11 @@ std::vector<SoundNote> SoundRecipe::NotesOf(const SoundVoice& voice, std::vector
     const float beat = SecondsPerBeat(*this);
 
     std::vector<SoundNote> notes;
+    size_t played = 0;  // rests too
     for (float beats : voice.At.empty() ? std::vector<float>{0} : voice.At) {
-        for (size_t index = 0; index < rounds * strokes.size() && notes.size() < k_mostNotes; ++index) {
+        for (size_t index = 0; index < rounds * strokes.size(); ++index) {
+            if (++played > k_mostNotes || notes.size() >= k_mostNotes) return notes;
+
             const Stroke& stroke = strokes[index % strokes.size()];
             const float start = beats * beat;
             const float fallsAfter = std::max({0.f, voice.Rise, voice.Hold * stroke.Beats * beat});

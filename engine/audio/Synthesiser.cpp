@@ -14,6 +14,7 @@ namespace {
 constexpr float k_turn = 2 * std::numbers::pi_v<float>;
 constexpr float k_highestPitch = SampleRate * 0.45f;
 
+constexpr float k_mostSecondsOfTone = 1000;  // all notes of a sound together; any more stay silent
 constexpr float k_bellOvertonePitch = 2.76f;
 constexpr float k_bellOvertoneLevel = 0.3f;
 constexpr float k_bellOvertoneLength = 0.4f;
@@ -82,6 +83,9 @@ public:
 private:
     void AddTone(const SoundVoice& voice, const SoundNote& note, float level) {
         const size_t count = SamplesIn(note.Length);
+        if (count > _samplesLeft) return;
+        _samplesLeft -= count;
+
         const float risePerSample = 1 / std::max(1.f, voice.Rise * SampleRate);
         const float fallPerSample = 1 / std::max(1.f, (note.Length - note.FallsAfter) * SampleRate);
         const bool slides = voice.SlideTo > 0 && voice.Pitch > 0;
@@ -120,6 +124,7 @@ private:
     }
 
     std::span<float> _samples;
+    size_t _samplesLeft = SamplesIn(k_mostSecondsOfTone);
     uint32_t _noise = 1;
 };
 

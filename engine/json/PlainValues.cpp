@@ -40,7 +40,7 @@ std::int64_t ReadInteger(const JsonReader& reader, const TypeInfo& type) {
 }
 
 /// Several names with commas between them are flags.
-std::int64_t ReadEnum(const JsonReader& reader, const TypeInfo& type) {
+std::int64_t ReadEnumValue(const JsonReader& reader, const TypeInfo& type) {
     if (reader.Token() == JsonToken::Integer || ParseLong(reader.AsText())) return ReadInteger(reader, type);
 
     std::int64_t value = 0;
@@ -56,6 +56,20 @@ std::int64_t ReadEnum(const JsonReader& reader, const TypeInfo& type) {
         for (const EnumMember& known : type.EnumMembers) names.push_back(known.Name);
         reader.Fail(Format("unknown {0} \"{1}\"{2}", type.Name, Trim(name), DidYouMean(Trim(name), names)));
     }
+    return value;
+}
+
+/// Stored and served texts keep a value that has no name. Authored data may have one only where the members leave
+/// gaps, as flags do: the other enums serve as indices.
+std::int64_t ReadEnum(const JsonReader& reader, const TypeInfo& type) {
+    const std::int64_t value = ReadEnumValue(reader, type);
+    const std::vector<EnumMember>& members = type.EnumMembers;
+    if (!reader.AuthoredFile() || members.empty()) return value;
+
+    const auto isGap = [](const EnumMember& one, const EnumMember& next) { return next.Value - 1 > one.Value; };
+    const bool isBeyond = value < members.front().Value || value > members.back().Value;
+    if (isBeyond && std::ranges::adjacent_find(members, isGap) == members.end())
+        reader.Fail(Format("no member of {0} has the value {1}", type.Name, value));
     return value;
 }
 

@@ -14,6 +14,7 @@ namespace Orvane {
 namespace {
 
 constexpr float k_shortestRound = 0.01f;
+constexpr int k_mostParticles = 100'000;  // in one system, whatever it asks for
 
 /// A generator of their own, so that adding a spark to an effect does not change the dice of the game.
 struct ParticleChance : RandomGenerator {};
@@ -74,7 +75,7 @@ void ParticleSystem::Clear(WithChildren children) {
 void ParticleSystem::Start() {
     if (_isEmitting) return;
     _isEmitting = true;
-    _time = -Delay;
+    _time = Delay > 0 ? -Delay : 0;
     _owed = 0;
 }
 
@@ -125,7 +126,8 @@ void ParticleSystem::EmitFor(float seconds) {
 }
 
 void ParticleSystem::Emit(int count) {
-    for (; count > 0 && std::ssize(_particles) < MaxParticles; --count) _particles.push_back(NewParticle());
+    const int most = std::min(MaxParticles, k_mostParticles);
+    for (; count > 0 && std::ssize(_particles) < most; --count) _particles.push_back(NewParticle());
 }
 
 Particle ParticleSystem::NewParticle() const {

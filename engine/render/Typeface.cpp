@@ -1,9 +1,9 @@
 #include "engine/render/Typeface.h"
 
-#include <SDL_ttf.h>
-
 #include <algorithm>
 #include <memory>
+
+#include <SDL_ttf.h>
 
 #include "engine/base/Text.h"
 
@@ -57,7 +57,8 @@ Image Grown(const Image& image, float radius) {
 }  // namespace
 
 Typeface::Typeface(const std::string& path, int face) {
-    if (TTF_Init() != 0) return;
+    // For a face below 0 the library opens a font without a size, and then reads that size.
+    if (face < 0 || TTF_Init() != 0) return;
     _font = TTF_OpenFontIndex(path.c_str(), _size = k_measuringSize, face);
     if (!_font) {
         TTF_Quit();

@@ -24,6 +24,15 @@
 #include "engine/ui/UiSystem.h"
 
 namespace Orvane {
+namespace {
+
+void DropWaitingWork() {
+    MainThread::DropPending();  // first, for a worker may be using the locals of the task that waits for it
+    DropWaitingTasks();
+    MainThread::DropPending();  // what those locals posted as they went
+}
+
+}  // namespace
 
 World::World(const WorldSettings& settings) {
     Clock::Start(settings.Time);
@@ -52,6 +61,7 @@ void World::RunFrame() {
     if (_hasQuit) return;
     if (Lifecycle::IsPaused()) {
         if (Clock::IsVirtual()) Clock::PassTime(Clock::VirtualFrameLength());
+        Preferences::Save();  // a phone may end a paused application without another word
         return;
     }
     Stage& stage = TheStage();
@@ -104,12 +114,11 @@ void World::Quit() {
 
     Lifecycle::MarkStopped();
     TheStage().TellQuit();
-    DropWaitingTasks();
+    DropWaitingWork();
     TheStage().ClearAll();
 
     // Closing callbacks may have begun more.
-    DropWaitingTasks();
-    MainThread::DropPending();
+    DropWaitingWork();
     Preferences::Save();
 }
 

@@ -104,6 +104,11 @@ TEST_F(ProgramTest, WithoutADisplayItSaysSoAndLeavesPictures) {
     EXPECT_THAT(Pictures(), testing::ElementsAre("0010.00s.png", "0020.00s.png", "0030.00s.png"));
 }
 
+TEST_F(ProgramTest, AShortRunLeavesAPictureToo) {
+    EXPECT_EQ(Play("--headless --seconds 2 --size 36x64 --pictures @/pictures"), 0);
+    EXPECT_THAT(Pictures(), testing::ElementsAre("0002.00s.png"));
+}
+
 TEST_F(ProgramTest, FailsWhenItCannotDoWhatWasAsked) {
     EXPECT_EQ(Play("--headless --seconds 1 --scene Nowhere"), ExitRefused);
     EXPECT_EQ(Play("--headless --seconds 1 --set arena=Data/Enemy/Runner"), ExitRefused);

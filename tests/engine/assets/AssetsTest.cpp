@@ -77,7 +77,7 @@ TEST_F(AssetsTest, FaultsAreToldWithFileAndLineAndLoadingGoesOn) {
         "Rival": "@Zoo/Crob",
         "Attacks": [{"$type": "Slma"}, {"Radius": 2}, {"$type": "Slam", "Radius": "wide"}],
         "Fears": {"@Zoo/catalog.data": 1, "Zoo/Crab": 1, "@Zoo/Crab": 2},
-        "Moves": "Hopp",
+        "Moves": "Hopp", "Moves": 7,
         "Moves": "Hop"})");
     for (const char* warning : {
              R"(assets/Zoo/Brute.json:2: unknown member "Helth" of Beast, did you mean "health"?)",
@@ -89,6 +89,7 @@ TEST_F(AssetsTest, FaultsAreToldWithFileAndLineAndLoadingGoesOn) {
              R"(Brute.json:6: "Zoo/catalog.data" is a TextAsset, not a Beast)",
              R"(Brute.json:6: expected a reference)",
              R"(Brute.json:7: unknown Gait "Hopp", did you mean "Hop"?)",
+             R"(Brute.json:7: no member of Gait has the value 7)",
          }) {
         World.ExpectWarning(warning);
     }

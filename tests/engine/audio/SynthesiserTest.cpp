@@ -75,6 +75,15 @@ TEST(Synthesiser, WarnsOfWordsThatAreNoNotesAndBoundsTheRest) {
     EXPECT_LE(Assets::Load<SoundClip>("Odd")->Length(), SoundRecipe::LongestSound);
 }
 
+TEST(Synthesiser, EndsItsWorkWhateverTheRecipeAsks) {
+    // Unbounded, each of these takes longer than a test may.
+    const SoundVoice heap{.Fall = 100, .Step = 0, .Repeat = 10'000};
+    const SoundVoice silence{
+        .Notes = std::vector<std::string>(1000, "-"), .Repeat = 10'000, .At = std::vector(100'000, 0.f)};
+
+    EXPECT_NEAR(Synthesise({.Voices = {heap, heap, silence}}).size(), 100 * SampleRate, 100);
+}
+
 TEST(ShippedSounds, AreHeardWithoutClippingOrClicking) {
     TestWorld world;
     const auto clips = Assets::LoadAll<SoundClip>("Audio/Clips");

@@ -74,6 +74,25 @@ TEST(Task, AFrameOnTheVirtualClockWaitsForWorkers) {
     EXPECT_EQ(world.LogText(), "from afar\n");
 }
 
+Task<> LendToWorker(std::string& story) {
+    const ScopeExit leaving([&] { story += "dropped"; });
+    co_await RunOnWorker([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        story += "worked ";
+    });
+    story += "resumed ";
+}
+
+TEST(Task, IsDroppedAtQuitOnlyWhenItsWorkerHasEnded) {
+    TestWorld world;
+    std::string story;
+    LendToWorker(story);
+
+    world.Quit();
+
+    EXPECT_EQ(story, "worked dropped");
+}
+
 TEST(Task, WhatPostedWorkPostsWaitsOneFrameMore) {
     TestWorld world;
     std::vector<std::int64_t> frames;

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
@@ -38,6 +39,17 @@ TEST(Preferences, AreOnDiskByTheEndOfTheFrameAndComeBackAsTheyWere) {
     }
     RunIn run(data.Path());
     EXPECT_FALSE(Preferences::Has("Level"));
+}
+
+TEST(Preferences, AreOnDiskWhileAPauseLasts) {
+    const TemporaryFolder data;
+    RunIn run(data.Path());
+    Lifecycle::OnPause().Subscribe([] { Preferences::SetInt("Level", 3); });
+
+    Lifecycle::SetPaused(true);
+    run.RunFrames();
+
+    EXPECT_TRUE(std::filesystem::exists(data / "preferences.txt"));
 }
 
 TEST(Preferences, ADamagedFileKeepsWhatCanBeRead) {

@@ -26,13 +26,18 @@ TEST(Font, JoinsArabicLetters) {
     EXPECT_LT(font.GlyphOf("ببب").Advance, 2 * font.GlyphOf("ب").Advance);
 }
 
-TEST(Font, WithoutItsFileWarnsOnceAndStillMeasures) {
+TEST(Font, OneThatCannotBeOpenedWarnsOnceAndStillMeasures) {
     TestWorld world;
-    Font font;
-    font.File = "nowhere.otf";
-    world.ExpectWarning("nowhere.otf");
-    EXPECT_GT(font.GlyphOf("a").Advance + font.GlyphOf("b").Advance, 0);
-    EXPECT_EQ(world.CountLogged("nowhere.otf"), 1);
+    const std::string shipped = Assets::Load<Font>("Fonts/Chinese")->File;
+    const std::pair<std::string, int> cases[] = {{"nowhere.otf", 0}, {shipped, -3}, {"../fonts/" + shipped, 0}};
+    for (const auto& [file, face] : cases) {
+        Font font;
+        font.File = file;
+        font.Face = face;
+        world.ExpectWarning(file);
+        EXPECT_GT(font.GlyphOf("a").Advance + font.GlyphOf("b").Advance, 0);
+        EXPECT_EQ(world.CountLogged(file), 1) << file;
+    }
 }
 
 }  // namespace

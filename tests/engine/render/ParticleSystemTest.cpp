@@ -47,6 +47,17 @@ TEST_F(ParticleSystemTest, LoopsUpToItsMaximumAndStandsStillWithTheGame) {
     EXPECT_EQ(Count(), 11u);
 }
 
+TEST_F(ParticleSystemTest, AbsurdNumbersMakeNoEndlessWork) {
+    Sparks.Stop();
+    Sparks.Loop = true;
+    Sparks.Delay = -1e30f;
+    Sparks.Rate = 2e9f;
+    Sparks.MaxParticles = 2'000'000'000;
+    Sparks.Play();
+    World.RunFrames();
+    EXPECT_EQ(Count(), 100'000u);
+}
+
 TEST_F(ParticleSystemTest, StoppingReachesChildrenOnRequestAndLivesCanBeCutShort) {
     auto& smoke = Sparks.GetObject().AddChild("Smoke").AddComponent<ParticleSystem>();
     Sparks.Emit(3);
