@@ -1,7 +1,7 @@
 #pragma once
 
 // The small displays of the HUD. Each listens to what it shows, and writes a text only when that reads differently:
-// the arena's clock changes fifty times a second, and a new text costs a layout of the whole screen.
+// the arena's clock changes fifty times a second.
 
 #include <optional>
 

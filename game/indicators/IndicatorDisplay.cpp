@@ -14,6 +14,7 @@ namespace Veskar::Mirel::Game::Indicator {
 void IndicatorDisplay::Initialise(const Bearing& bearing, Sprite* defaultIcon) {
     _bearing = bearing;
     if (defaultIcon) _indicatorIcon->SetSprite(defaultIcon);
+    _halfSize = _rectTransform->Size() / 2;
     _isEnabled = true;
     DoUpdate();
 }
@@ -27,23 +28,24 @@ bool IndicatorDisplay::Place() {
     const Vector3 onScreen = _bearing.Camera->WorldToScreen(origin + _bearing.Offset);
     if (_hideOnScreen && IsObjectInScreenSpace(onScreen)) return false;
 
-    // In the area's units rather than in pixels, so that it stands at the same place on every screen.
+    // In the area's units rather than in pixels, so that it stands at the same place on every screen. The area is taken
+    // as the last layout left it: to have it placed anew would cost more than all the rest.
+    const auto inArea = [&](Vector3 pixel) {
+        const Vector3 point = _bearing.Area->GetTransform().PointToLocal({pixel.x, pixel.y, 0});
+        return Vector2{point.x, point.y};
+    };
     const Vector3 follower = _bearing.Follower->Position();
-    const Vector3 followerOnScreen = _bearing.Camera->WorldToScreen(follower);
-    const std::optional<Vector2> to = _bearing.Area->FromScreen({onScreen.x, onScreen.y});
-    const std::optional<Vector2> from = _bearing.Area->FromScreen({followerOnScreen.x, followerOnScreen.y});
-    if (!to || !from) return false;
-
-    const Vector2 way = *to - *from;
+    const Vector2 to = inArea(onScreen);
+    const Vector2 way = to - inArea(_bearing.Camera->WorldToScreen(follower));
     Z = ToDegrees(std::atan2(way.y, way.x));
     Distance = Orvane::Distance(follower, origin);
     if (Distance > _bearing.MaxDistance) return false;
 
-    Vector2 place = *to;
+    Vector2 place = to;
     if (_bearing.ShouldRespectBounds) {
-        const Rect area = _bearing.Area->Area();
-        const Vector2 halfSize = _rectTransform->Size() / 2;
-        place = Min(Max(way, area.Min() + halfSize), area.Max() - halfSize);
+        const Rect area = _bearing.Area->PlacedArea();
+        const Vector2 middle = inArea(Vector3::FromXY(Screen::Size().ToFloats() / 2));  // the area's own may lie lower
+        place = Min(Max(middle + way, area.Min() + _halfSize), area.Max() - _halfSize);
         if (_rotationRectTransform) _rotationRectTransform->SetRotation(Z);
     }
     GetTransform().SetLocalPosition({place.x, place.y, 0});

@@ -50,6 +50,7 @@ private:
     Ref<Rectangle> _rotationRectTransform;
     bool _hideOnScreen = false;
     Bearing _bearing;
+    Vector2 _halfSize;
     bool _isEnabled = false;
     bool _isVisible = false;
 

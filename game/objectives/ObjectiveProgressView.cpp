@@ -35,12 +35,15 @@ void ObjectiveProgressView::Initialise(const std::string& objectiveName) {
 
 void ObjectiveProgressView::DoUpdate(const ObjectiveProgressParams& progress) {
     const float secondsLeft = std::max(progress.Duration - progress.Time, 0.f);
-    _timerText->SetText(Mirel::Utils::TimeExtensions::ToShortTimeString(secondsLeft));
+    const float seconds = secondsLeft >= 1 ? std::floor(secondsLeft) : secondsLeft;
+    if (std::exchange(_shownSeconds, seconds) != seconds)
+        _timerText->SetText(Mirel::Utils::TimeExtensions::ToShortTimeString(seconds));
     if (_progressTimerImage) _progressTimerImage->SetFill(Share(secondsLeft, progress.Duration));
 
     const float amount = std::max(progress.Total - progress.Current, 0.f);
     _progressSliderImage->SetFill(Share(amount, progress.Total));
-    _infoText->SetText(Format("{0}/{1}", RoundedUp(amount), RoundedUp(progress.Total)));
+    const std::pair count{RoundedUp(amount), RoundedUp(progress.Total)};
+    if (std::exchange(_shownCount, count) != count) _infoText->SetText(Format("{0}/{1}", count.first, count.second));
 
     if (!std::exchange(_hasInitialised, true)) Send(ObjectiveMessage);
 }

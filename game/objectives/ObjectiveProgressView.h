@@ -4,6 +4,7 @@
 // show or hide itself. It sends "ObjectiveUI" and "GameUI" to the game's state, whose view then reads its two flags.
 
 #include <string>
+#include <utility>
 
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
@@ -56,6 +57,8 @@ private:
     bool _hasInitialised = false;
     bool _hasPlayedAnyObjective = false;
     bool _hasCompleted = false;
+    float _shownSeconds = -1;  // reports come with every step, and the texts seldom change
+    std::pair<int, int> _shownCount{-1, -1};
 
     ORVANE_MEMBERS(ObjectiveProgressView, (), _timerText, _infoText, _nameText, _progressSliderImage,
                    _progressTimerImage)

@@ -1,0 +1,162 @@
+// `GALLERY=/tmp ./test HudLayout` also saves what it looks at.
+
+#include <cstdlib>
+
+#include "engine/base/Format.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Display.h"
+#include "engine/render/Sprite.h"
+#include "game/hud/FMBaseUI.h"
+#include "game/hud/ObjectiveMessageDisplay.h"
+#include "game/indicators/IndicatorDisplay.h"
+#include "game/indicators/IndicatorService.h"
+#include "game/objectives/data/ObjectiveData.h"
+#include "game/rewards/ArenaRewardsService.h"
+#include "tests/game/hud/HudWorld.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using enum ToastFormatType;
+
+struct Goal : Component, IIndicatorTarget {
+    bool IsFree() const override { return false; }
+    Indicator::IndicatorType GetIndicatorType() const override { return Indicator::IndicatorType::Arena; }
+    Sprite* GetIcon() override { return nullptr; }
+    Transform& GetTransform() const override { return Component::GetTransform(); }
+};
+
+class HudLayout : public testing::TestWithParam<Vector2Int> {
+protected:
+    HudLayout() {
+        auto& camera = _hud.Add<Camera>("Camera");
+        camera.OrthographicSize = 14;
+        camera.Background = Colour::FromRgb(0x0F343F);
+        camera.GetTransform().SetPosition({0, 30, 0});
+        camera.GetTransform().SetRotation(Quaternion::LookRotation({0, -1, 0}, {0, 0, 1}));
+        _pointers.emplace(_hud.InColumn<Rectangle>("Indicators"), camera, SceneObject::Create("Hero").GetTransform());
+
+        _hud.View().SetCoinCurrencyDisplay(_rewards);
+        _hud.View().SetWinTime(180);
+        _rewards.AddCurrencyReward(CurrencyType::Gold, 1240);
+        _hud.Float(Variables::ArenaTimerPath).Set(108);
+        _hud.Float(Variables::PlayerXpPath).Set(204);
+        _hud.Level().Set(6);
+        _hud.InColumn<Label>("Row/GameUI/Kills/Text").SetText("1888");
+    }
+
+    Component& PointAt(Vector3 place) {
+        Goal& goal = _hud.Add<Goal>("Goal");
+        goal.GetTransform().SetPosition(place);
+        return *_pointers->TrackIndicator<Indicator::IndicatorDisplay>(goal, {}, true, 250);
+    }
+
+    void Run(int frames) {
+        while (frames-- > 0) _pointers->Update(), _hud.RunFrames();
+    }
+
+    /// Everything that is shown lies on the screen, clear of all else, and every text within its frame.
+    void ExpectTidy(const char* picture) {
+        if (const char* folder = std::getenv("GALLERY")) {
+            EXPECT_TRUE(Display::TakePicture().SavePng(Format("{0}/hud-{1}-{2}.png", folder, GetParam().x, picture)));
+        }
+
+        const std::vector<Rectangle*> parts = ShownParts();
+        const Rect screen = Rect::FromSize({}, GetParam().ToFloats());
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            const Rect area = parts[i]->ScreenArea();
+            EXPECT_TRUE(screen.Contains(area.Min()) && screen.Contains(area.Max())) << parts[i]->Name();
+            for (std::size_t other = 0; other < i; ++other)
+                EXPECT_FALSE(area.Intersects(parts[other]->ScreenArea())) << parts[i]->Name() << parts[other]->Name();
+        }
+        for (Label* label : _hud.Mono().GetObject().GetComponentsInChildren<Label>()) {
+            if (label->Name() == "Distance") continue;
+            const TextBlock& text = label->Block();
+            const Vector2 spare = label->GetRectangle().Size() - Vector2{text.Width(), text.Height()} * text.FittedSize();
+            EXPECT_GT(std::min(spare.x, spare.y), -0.5f) << label->Text();
+        }
+    }
+
+    std::vector<Rectangle*> ShownParts() {
+        std::vector<Rectangle*> parts;
+        for (const std::string path : {"Level/Bar", "Pause", "Column/Row/GameUI/Kills", "Column/Row/GameUI/Timer",
+                                       "Column/Row/GameUI/Timer/Goal", "Column/Row/GameUI/Gold",
+                                       "Column/Row/ObjectivePanel"})
+            parts.push_back(&_hud.At<Rectangle>("Screen/Safe/" + path));
+        for (SceneObject* toast : _hud.View().GetToastParent()->Children())
+        {
+            parts.push_back(&Rectangle::Of(*toast->FindChild("Banner")));
+            if (toast->IsActive()) EXPECT_LT(Rectangle::Of(*toast->FindChild("Banner/Text")).Size().x, parts.back()->Size().x - 95);
+}
+        for (SceneObject* pointer : _hud.InColumn<Rectangle>("Indicators").GetObject().Children())
+            parts.push_back(&Rectangle::Of(*pointer->FindChild("Ring")));
+        std::erase_if(parts, [](const Rectangle* part) { return !part->IsInPlay(); });
+        return parts;
+    }
+
+    HudWorld _hud{GetParam()};
+    Stat _goldMultiplier{1};
+    ArenaRewardsService _rewards{_goldMultiplier};
+    std::optional<Indicator::IndicatorService> _pointers;
+};
+
+TEST_P(HudLayout, NothingCoversAnythingElseHoweverMuchIsShown) {
+    for (const Vector3 place : {Vector3{0, 0, 40}, {40, 0, 40}, {-40, 0, -40}}) PointAt(place);
+    Run(30);
+    ExpectTidy("quiet");
+
+    SequenceToastData waking;
+    waking.ToastText = "The hermit king wakes";
+    waking.BannerImage = Assets::Load<Sprite>("Sprites/UI/PennantCoral");
+    waking.Duration = 9;
+    _hud.View().TriggerToast(waking);
+    _hud.Health().Reduce(5);
+    Run(9);
+    _hud.Run(0.1);
+    ExpectTidy("toast");
+
+    waking.FormatType = ObjectiveToast;
+    waking.ToastText = "Something with far too many claws is climbing out of the old wreck";
+    waking.IconImage = Assets::Load<Sprite>("Sprites/Enemies/Elite");
+    _hud.View().TriggerToast(waking);
+    _hud.Toast(CommanderToast, "The tide turns in thirty seconds", 9, true);
+    ObjectiveToastData advantage;
+    advantage.ToastText = "Nets at the ready";
+    advantage.AdvantageBannerImage = Assets::Load<Sprite>("Sprites/UI/PennantMint");
+    advantage.AdvantageTrooperImage = Assets::Load<Sprite>("Sprites/Drops/Crate");
+    advantage.Duration = 9;
+    _hud.View().TriggerToast(advantage);
+    _hud.StartObjective("The hermit king");
+    Assets::Load<Template>("Prefabs/UI/Toasts/ObjectiveMessage")
+        ->Instantiate(_hud.View().GetToastParent())
+        .GetComponent<IObjectiveMessageDisplay>()
+        ->Initialise({.Text = "Sink his boat", .Duration = 9});
+    Run(30);
+    ExpectTidy("busy");
+}
+
+TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
+    Component& pointer = PointAt({40, 0, 0});
+    _hud.Toast(ArenaToast, "Ahoy");
+    Run(30);
+    EXPECT_NEAR(Rectangle::Of(pointer.GetObject()).ScreenArea().Centre().y, GetParam().y / 2.f, 0.5f);
+}
+
+TEST_P(HudLayout, Scratch) {
+    for (const Vector3 place : {Vector3{0, 0, 40}, {40, 0, 40}, {-40, 0, -40}, {50,0,0}}) PointAt(place);
+    auto time=[&](const char* n, auto f){ Run(60); auto t=clock(); for(int i=0;i<20000;++i){ f(i); Run(1);} printf("%s %.2f us\n", n, (clock()-t)/20000.0);};
+    time("timer+4 pointers", [&](int){ _hud.Float(Variables::ArenaTimerPath).Add(1/60.f); });
+    time("kills", [&](int i){ if(i%6==0) _hud.InColumn<Label>("Row/GameUI/Kills/Text").SetText(std::to_string(i)); });
+    time("toast/10s", [&](int i){ if(i%600==0) _hud.Toast(ArenaToast,"Ahoy",3,true); });
+    _hud.StartObjective("x");
+    time("objective", [&](int i){ _hud.Mono().ObjectiveUI->DoUpdate({i/60.f,400,i/50.f,700}); });
+    Assets::Load<Template>("Prefabs/UI/PausePopup")->Instantiate();
+    _hud.Stack.Push(std::make_shared<FSListening<Framework::Flow::FMBaseUI>>()); Run(40);
+    (void)Display::TakePicture().SavePng(Format("/tmp/hudp/hud-{0}-pause.png", GetParam().x));
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, HudLayout,
+                         testing::Values(Vector2Int{720, 1280}, Vector2Int{1080, 2340}, Vector2Int{1280, 720}));
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
