@@ -30,7 +30,8 @@ TEST(BaseScreens, OpenAndCloseWithWhicheverClipsTheyHave) {
         SCOPED_TRACE(states);
         HudWorld world;
         world.Show(R"({"Name": "Shop", "Active": false, "Components": [{"$type": "FMBaseUI"}, {"$type": "ClipPlayer"},
-                       {"$type": "AnimationFSMMono", "States": {)" + states + "}}]}");
+                       {"$type": "AnimationFSMMono", "States": {)" +
+                   states + "}}]}");
         FMBaseUI& screen = world.Get<FMBaseUI>("Shop");
 
         world.Stack.Push(std::make_shared<FSListening<FMBaseUI>>());

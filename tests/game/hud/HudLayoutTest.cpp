@@ -6,7 +6,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Sprite.h"
-#include "game/hud/FMBaseUI.h"
 #include "game/hud/ObjectiveMessageDisplay.h"
 #include "game/indicators/IndicatorDisplay.h"
 #include "game/indicators/IndicatorService.h"
@@ -70,24 +69,25 @@ protected:
                 EXPECT_FALSE(area.Intersects(parts[other]->ScreenArea())) << parts[i]->Name() << parts[other]->Name();
         }
         for (Label* label : _hud.Mono().GetObject().GetComponentsInChildren<Label>()) {
-            if (label->Name() == "Distance") continue;
             const TextBlock& text = label->Block();
-            const Vector2 spare = label->GetRectangle().Size() - Vector2{text.Width(), text.Height()} * text.FittedSize();
-            EXPECT_GT(std::min(spare.x, spare.y), -0.5f) << label->Text();
+            const Vector2 spare =
+                label->GetRectangle().Size() - Vector2{text.Width(), text.Height()} * text.FittedSize();
+            EXPECT_GT(spare.x, -0.5f) << label->Text();
+            EXPECT_GT(spare.y, -0.25f * text.FittedSize()) << label->Text();  // the gap below the last line is empty
         }
     }
 
     std::vector<Rectangle*> ShownParts() {
         std::vector<Rectangle*> parts;
-        for (const std::string path : {"Level/Bar", "Pause", "Column/Row/GameUI/Kills", "Column/Row/GameUI/Timer",
-                                       "Column/Row/GameUI/Timer/Goal", "Column/Row/GameUI/Gold",
-                                       "Column/Row/ObjectivePanel"})
+        for (const std::string path :
+             {"Level/Bar", "Pause", "Column/Row/GameUI/Kills", "Column/Row/GameUI/Timer",
+              "Column/Row/GameUI/Timer/Goal", "Column/Row/GameUI/Gold", "Column/Row/ObjectivePanel"})
             parts.push_back(&_hud.At<Rectangle>("Screen/Safe/" + path));
-        for (SceneObject* toast : _hud.View().GetToastParent()->Children())
-        {
+        for (SceneObject* toast : _hud.View().GetToastParent()->Children()) {
             parts.push_back(&Rectangle::Of(*toast->FindChild("Banner")));
-            if (toast->IsActive()) EXPECT_LT(Rectangle::Of(*toast->FindChild("Banner/Text")).Size().x, parts.back()->Size().x - 95);
-}
+            if (toast->IsActive())
+                EXPECT_LT(Rectangle::Of(*toast->FindChild("Banner/Text")).Size().x, parts.back()->Size().x - 95);
+        }
         for (SceneObject* pointer : _hud.InColumn<Rectangle>("Indicators").GetObject().Children())
             parts.push_back(&Rectangle::Of(*pointer->FindChild("Ring")));
         std::erase_if(parts, [](const Rectangle* part) { return !part->IsInPlay(); });
@@ -140,19 +140,6 @@ TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
     _hud.Toast(ArenaToast, "Ahoy");
     Run(30);
     EXPECT_NEAR(Rectangle::Of(pointer.GetObject()).ScreenArea().Centre().y, GetParam().y / 2.f, 0.5f);
-}
-
-TEST_P(HudLayout, Scratch) {
-    for (const Vector3 place : {Vector3{0, 0, 40}, {40, 0, 40}, {-40, 0, -40}, {50,0,0}}) PointAt(place);
-    auto time=[&](const char* n, auto f){ Run(60); auto t=clock(); for(int i=0;i<20000;++i){ f(i); Run(1);} printf("%s %.2f us\n", n, (clock()-t)/20000.0);};
-    time("timer+4 pointers", [&](int){ _hud.Float(Variables::ArenaTimerPath).Add(1/60.f); });
-    time("kills", [&](int i){ if(i%6==0) _hud.InColumn<Label>("Row/GameUI/Kills/Text").SetText(std::to_string(i)); });
-    time("toast/10s", [&](int i){ if(i%600==0) _hud.Toast(ArenaToast,"Ahoy",3,true); });
-    _hud.StartObjective("x");
-    time("objective", [&](int i){ _hud.Mono().ObjectiveUI->DoUpdate({i/60.f,400,i/50.f,700}); });
-    Assets::Load<Template>("Prefabs/UI/PausePopup")->Instantiate();
-    _hud.Stack.Push(std::make_shared<FSListening<Framework::Flow::FMBaseUI>>()); Run(40);
-    (void)Display::TakePicture().SavePng(Format("/tmp/hudp/hud-{0}-pause.png", GetParam().x));
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLayout,

@@ -24,7 +24,8 @@ TEST(Hud, TheBarShowsTheWayToTheNextLevel) {
 
 TEST(Hud, TheTimerShowsWholeSecondsAndTheGoal) {
     HudWorld hud;
-    for (const auto& [seconds, text] : {std::pair{75.5f, "01:15"}, {75.99f, "01:15"}, {3725, "01:02:05"}, {0, "00:00"}}) {
+    for (const auto& [seconds, text] :
+         {std::pair{75.5f, "01:15"}, {75.99f, "01:15"}, {3725, "01:02:05"}, {0, "00:00"}}) {
         hud.Float(Variables::ArenaTimerPath).Set(seconds);
         EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Timer").Text(), text);
     }
@@ -41,6 +42,7 @@ TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "40");
 
     hud.StartObjective("Nest");
+    hud.RunFrames();
     EXPECT_FALSE(hud.Mono().GameUI->IsActive());
     EXPECT_TRUE(hud.Mono().ObjectiveUI->IsInPlay());
     rewards.AddCurrencyReward(CurrencyType::Gold, 1200);
@@ -49,7 +51,7 @@ TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
 
     hud.Mono().ObjectiveUI->OnCompleted();
     hud.View().RefreshArenaUI();
-    hud.RunFrames(2);
+    hud.RunFrames();
     EXPECT_FALSE(hud.Mono().ObjectiveUI->IsInPlay());
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "1,240");
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Timer").Text(), "01:48");
@@ -106,7 +108,10 @@ TEST(Hud, TheEdgeSwellsForHitsOnlyAndNeverBlinks) {
 
 TEST(Hud, LevelsGainedTogetherSendOneRingFromTheHero) {
     HudWorld hud;
-    Assets::Load<Template>(Player::TemplatePath)->Instantiate({.Position = Vector3{3, 0, 4}}).GetComponent<Player>()->Setup();
+    Assets::Load<Template>(Player::TemplatePath)
+        ->Instantiate({.Position = Vector3{3, 0, 4}})
+        .GetComponent<Player>()
+        ->Setup();
     const auto rings = [] {
         std::vector<Vector3> places;
         for (const ParticleSystem* effect : Scenes::FindComponents<ParticleSystem>(Include::Active)) {
