@@ -7,20 +7,22 @@
 #include "game/indicators/IndicatorDisplay.h"
 
 namespace Veskar::Mirel::Game::Indicator {
+namespace {
+
+constexpr std::array k_templatePaths{"Prefabs/Indicators/ArenaIndicator", "Prefabs/Indicators/ObjectiveIndicator",
+                                     "Prefabs/Indicators/DownedIndicator", "Prefabs/Indicators/ActionIndicator"};
+
+}  // namespace
 
 IndicatorService::IndicatorService(Rectangle& indicatorParent, Camera& camera, Transform& player)
-    : _indicatorParent(indicatorParent),
-      _camera(camera),
-      _player(player),
-      _templates{Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ArenaIndicator"),
-                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ObjectiveIndicator"),
-                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/DownedIndicator"),
-                 Assets::Load<IndicatorDisplay>("Prefabs/Indicators/ActionIndicator")} {}
+    : _indicatorParent(indicatorParent), _camera(camera), _player(player) {}
 
 IndicatorDisplay* IndicatorService::Track(IIndicatorTarget& target, Vector3 offset, bool shouldRespectBounds,
                                           float maxDistance) {
     const auto type = static_cast<std::size_t>(target.GetIndicatorType());
-    if (type >= _templates.size() || !_templates[type]) return nullptr;
+    if (type >= _templates.size()) return nullptr;
+    if (!_templates[type]) _templates[type] = Assets::Load<IndicatorDisplay>(k_templatePaths[type]);
+    if (!_templates[type]) return nullptr;
 
     SceneObject& object = Instantiate(_templates[type]->GetObject(), &_indicatorParent->GetObject());
     auto* indicator = object.GetComponent<IndicatorDisplay>();

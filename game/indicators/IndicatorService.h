@@ -38,7 +38,7 @@ private:
     Ref<Rectangle> _indicatorParent;
     Ref<Camera> _camera;
     Ref<Transform> _player;
-    std::array<IndicatorDisplay*, 4> _templates;  // by type
+    std::array<IndicatorDisplay*, 4> _templates{};  // by type, each loaded when it is first needed
     std::vector<Tracked> _trackedIndicators;
 };
 
