@@ -1,5 +1,8 @@
 #include "game/hud/FMGame.h"
 
+#include "engine/base/Format.h"
+#include "game/utils/TextFormats.h"
+
 namespace Veskar::Mirel::Game {
 
 std::shared_ptr<Framework::Flow::IFlowView> FMGame::GetFlowView() {
@@ -16,7 +19,17 @@ void FVGame::SetCoinCurrencyDisplay(ArenaRewardsService& rewards) {
 }
 
 void FVGame::SetWinTime(float seconds) {
+    _winTime = seconds;
     _fmGame->Timer->SetGoal(seconds);
+}
+
+void FVGame::StateEntry_Presenting() {
+    FVMonoBase::StateEntry_Presenting();
+    if (_winTime <= 0 || !_fmGame->GoalToast) return;
+
+    const ToastData& goal = *_fmGame->GoalToast;
+    const std::string time = Mirel::Utils::TimeExtensions::ToLongTimeString(_winTime);
+    _fmGame->ToastDisplay->Initialise(goal, Format(goal.ToastText, time));
 }
 
 void FVGame::TriggerToast(const SequenceToastData& toast) {

@@ -15,6 +15,7 @@ class FMGame final : public Framework::Flow::FlowViewMono {
 public:
     std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
 
+    ToastData* GoalToast = nullptr;  ///< {0} in its text is the time to last
     Ref<SequenceToastDisplay> ToastDisplay;
     Ref<SequenceToastDisplay> ObjectiveToastDisplay;
     Ref<SequenceToastDisplay> CommanderToastDisplay;
@@ -27,7 +28,7 @@ public:
     Ref<SceneObject> GameUI;  ///< what makes way for the objective panel
     Ref<ObjectiveProgressView> ObjectiveUI;
 
-    ORVANE_MEMBERS(FMGame, (FlowViewMono), ToastDisplay, ObjectiveToastDisplay, CommanderToastDisplay,
+    ORVANE_MEMBERS(FMGame, (FlowViewMono), GoalToast, ToastDisplay, ObjectiveToastDisplay, CommanderToastDisplay,
                    TrooperToastDisplay, CommanderWithAdvantageToastDisplay, FullScreenWarning,
                    CurrencyRewardArenaDisplay, XpDisplay, Timer, GameUI, ObjectiveUI)
 };
@@ -38,7 +39,8 @@ public:
     explicit FVGame(FMGame& fmGame);
 
     void SetCoinCurrencyDisplay(ArenaRewardsService& rewards);
-    /// The time that the player has to last, which stands beside the timer. 0 for none.
+    /// The time that the player has to last; 0 for none. It stands beside the timer, and is announced when the screen
+    /// is presented.
     void SetWinTime(float seconds);
 
     /// A trooper's toast is left out while the objective panel is up; its warning is not.
@@ -50,11 +52,15 @@ public:
     /// The objective panel while an objective runs, else the timer and the counters.
     void RefreshArenaUI();
 
+protected:
+    void StateEntry_Presenting() override;
+
 private:
     SequenceToastDisplay* DisplayFor(ToastFormatType format) const;
     void WarnIfAsked(const ToastData& toast);
 
     Ref<FMGame> _fmGame;
+    float _winTime = 0;
 };
 
 }  // namespace Veskar::Mirel::Game

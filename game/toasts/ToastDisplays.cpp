@@ -67,12 +67,12 @@ void BannerDisplay::Announce(const ToastData& toast) {
     ShowFor(toast.Duration);
 }
 
-void SequenceToastDisplay::Initialise(const ToastData& toast) {
+void SequenceToastDisplay::Initialise(const ToastData& toast, std::string_view text) {
     const bool hasIcon = toast.IconImage || toast.IconBackgroundImage;
     _iconBackgroundImage->GetObject().SetActive(hasIcon);
     ShowIfAny(*_iconBackgroundImage, toast.IconBackgroundImage);
     ShowIfAny(*_iconImage, toast.IconImage);
-    FillBanner(*_bannerImage, toast.BannerImage, toast.ToastText, hasIcon);
+    FillBanner(*_bannerImage, toast.BannerImage, text, hasIcon);
     Announce(toast);
 }
 

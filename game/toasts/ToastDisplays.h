@@ -52,7 +52,9 @@ private:
 
 class SequenceToastDisplay final : public BannerDisplay {
 public:
-    void Initialise(const ToastData& toast);
+    void Initialise(const ToastData& toast) { Initialise(toast, toast.ToastText); }
+    /// With another text than its own.
+    void Initialise(const ToastData& toast, std::string_view text);
 
 private:
     Ref<Picture> _iconBackgroundImage;

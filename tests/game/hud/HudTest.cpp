@@ -23,13 +23,14 @@ TEST(Hud, TheBarShowsTheWayToTheNextLevel) {
 }
 
 TEST(Hud, TheTimerShowsWholeSecondsAndTheGoal) {
-    HudWorld hud;
+    HudWorld hud({720, 1280}, 180);
     for (const auto& [seconds, text] :
          {std::pair{75.5f, "01:15"}, {75.99f, "01:15"}, {3725, "01:02:05"}, {0, "00:00"}}) {
         hud.Float(Variables::ArenaTimerPath).Set(seconds);
         EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Timer").Text(), text);
     }
-    hud.View().SetWinTime(180);
+    EXPECT_TRUE(hud.Mono().ToastDisplay->IsInPlay());
+    EXPECT_EQ(hud.InColumn<Label>("Toasts/Arena/Banner/Text").Text(), "Hold out until 03:00");
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Timer/Goal").Text(), "/ 03:00");
 }
 

@@ -28,13 +28,15 @@ struct FSListening : Framework::Flow::FSBase {
 /// The shipped HUD on a flow stack.
 class HudWorld : public UiWorld {
 public:
-    explicit HudWorld(Vector2Int screen = {720, 1280}) : UiWorld({.Registrations = {RegisterAllTypes}}) {
+    explicit HudWorld(Vector2Int screen = {720, 1280}, float winTime = 0)
+        : UiWorld({.Registrations = {RegisterAllTypes}}) {
         Screen::SetSize(screen);
         Health().Set(100);
         Add<StackTurner>("Stack").StartRoutine(Turn());
         _root = Assets::Load<Template>("Prefabs/UI/Hud")->Instantiate();
+        View().SetWinTime(winTime);
         Stack.Push(State);
-        RunFrames(5);
+        Run(0.5);
     }
 
     FMGame& Mono() { return At<FMGame>("Screen"); }

@@ -121,6 +121,9 @@ TEST_F(Indicators, ComeFromTheTemplateOfTheTargetsType) {
     _goal.Type = static_cast<IndicatorType>(7);
     EXPECT_EQ(Track(), nullptr);
 
+    // The shipped one has the components of a higher package.
+    Assets::AddFile("Prefabs/Indicators/ActionIndicator.json", R"({"Template": "Prefabs/Indicators/Pointer",
+        "Components": [{"$type": "IndicatorDisplay", "RectTransform": "@.", "IndicatorIcon": "@./Icon"}]})");
     _goal.Type = IndicatorType::Action;
     auto* action = _service->TrackIndicator<IndicatorDisplay>(_goal, {0, 0, 2}, false, 20);
     MoveGoal({7, 0, 0});
