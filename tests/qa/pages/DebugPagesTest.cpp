@@ -1,15 +1,13 @@
 #include <cstdlib>
 
+#include "app/AllTypes.h"
 #include "engine/device/Device.h"
 #include "engine/render/Display.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioService.h"
-#include "player/audio/Types.h"
-#include "qa/debugmenu/Types.h"
 #include "qa/pages/AudioFinderPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/TimeServicePage.h"
-#include "qa/pages/Types.h"
 #include "services/files/FileSystem.h"
 #include "services/http/HttpRequestBuilder.h"
 #include "tests/engine/ui/UiWorld.h"
@@ -58,7 +56,7 @@ protected:
             EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/" + name + ".png"));
     }
 
-    UiWorld world{{.Registrations = {RegisterTypes, DebugMenuFramework::RegisterTypes, Audio::RegisterTypes}}};
+    UiWorld world{{.Registrations = {RegisterAllTypes}}};
     std::shared_ptr<ConnectivityService> connectivity;
     std::shared_ptr<TimeService> clock;
     std::vector<std::string> opened;
