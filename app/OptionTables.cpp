@@ -7,10 +7,12 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "services/files/PassPhrase.h"
 
 namespace Veskar::App {
 namespace {
 
+using Core::FileManagement::PassPhrase;
 using Value = const std::string&;
 
 constexpr std::int64_t k_largestSide = 8192;
@@ -66,8 +68,10 @@ void ReadScript(Options& options, Value path) {
 /// From a file, since everybody on the machine can see a command line.
 void ReadPassPhrase(Options& options, Value path) {
     std::ifstream file(path);
-    if (!std::getline(file, options.PassPhrase) || options.PassPhrase.empty())
-        throw BadValue{"a file whose first line is the pass phrase"};
+    std::getline(file, options.PassPhrase);
+    if (options.PassPhrase.ends_with('\r')) options.PassPhrase.pop_back();
+    if (!PassPhrase::IsWellFormed(options.PassPhrase))
+        throw BadValue{Format("a file whose first line is {0} printable ASCII characters", PassPhrase::Length)};
 }
 
 void SetDate(Options& options, Value text) {

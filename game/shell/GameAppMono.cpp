@@ -14,7 +14,6 @@
 #include "player/audio/AudioProvider.h"
 #include "player/audio/AudioService.h"
 #include "services/buildmanager/GMConfig.h"
-#include "services/buildmanager/GmBaseUrl.h"
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/http/HttpRequestProvider.h"
 #include "services/timeservice/TimeService.h"
@@ -36,9 +35,8 @@ void CreateQORVServices(const QORVFileSystems& files) {
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
     connectivity->InitialiseDebugOverride();
-    const auto time =
-        std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode, requests,
-                                      GameManager::GmBaseUrl::Domain(), files.Unencrypted, files.Encrypted);
+    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode, requests,
+                                                    files.Unencrypted, files.Encrypted);
     time->CompleteInitialisation();
 
     Locator::Add(time);

@@ -10,8 +10,11 @@ namespace Veskar::Game {
 /// A plain and an encrypted file system over one folder.
 struct QORVFileSystems {
     explicit QORVFileSystems(const std::string& folder)
-        : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder)),
-          Encrypted(std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder)) {}
+        : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder)) {
+        const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder);
+        encrypted->PreparePassPhrase();
+        Encrypted = encrypted;
+    }
 
     std::shared_ptr<Core::FileManagement::IFileSystem> Unencrypted;
     std::shared_ptr<Core::FileManagement::IFileSystem> Encrypted;

@@ -15,7 +15,8 @@ enum class ConnectivityOverrideStates { NoOverride, OverrideToConnected, Overrid
 ORVANE_ENUM(ConnectivityOverrideStates, NoOverride, OverrideToConnected, OverrideToUnconnected)
 
 /// The override that a tester has left for the next session.
-class ConnectivityServiceDataStore : public DataStore::Definition::DataStoreBase {
+class ConnectivityServiceDataStore : public DataStore::Definition::DataStoreBase,
+                                     public DataStore::Definition::UnencryptedDataStoreAttribute {
 public:
     ConnectivityOverrideStates OverrideState() const { return _overrideState; }
     void SetOverrideState(ConnectivityOverrideStates state) { SetField(_overrideState, state, "OverrideState"); }

@@ -1,6 +1,7 @@
 #include "services/files/EncryptedFileSystem.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "framework/debug/DebugManager.h"
 #include "services/files/Cryptography.h"
 #include "services/files/EncryptedFileHeader.h"
@@ -25,6 +26,10 @@ EncryptedFileSystem::EncryptedFileSystem(const std::string& persistentDataPath, 
 
 EncryptedFileSystem::EncryptedFileSystem(std::shared_ptr<IFileSystem> testFileSystem)
     : FileSystem(""), _fileSystem(std::move(testFileSystem)), _passPhrase(_fileSystem->GetPath(""), SystemDisk()) {}
+
+void EncryptedFileSystem::PreparePassPhrase() {
+    Guarded([&] { _passPhrase.ForWriting(); });
+}
 
 void EncryptedFileSystem::SaveFile(const std::string& relativePath, std::string_view contents) {
     SaveFileV2(relativePath, contents);

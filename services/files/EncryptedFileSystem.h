@@ -23,6 +23,10 @@ public:
     /// Saves and loads through another file system, and has no base of its own.
     explicit EncryptedFileSystem(std::shared_ptr<IFileSystem> testFileSystem);
 
+    /// For the start of the application: makes the folder's pass phrase where there is none and none is set. On a full
+    /// disk that is only logged, and the first save tries again.
+    void PreparePassPhrase();
+
     void SaveFile(const std::string& relativePath, std::string_view contents) override;
     std::string LoadFile(const std::string& relativePath) override;
 

@@ -1,5 +1,7 @@
 #include "services/files/PassPhrase.h"
 
+#include <algorithm>
+
 #include "engine/base/Global.h"
 #include "services/files/Cryptography.h"
 
@@ -15,33 +17,49 @@ std::string RandomPhrase() {
 
 }  // namespace
 
+bool PassPhrase::IsWellFormed(std::string_view phrase) {
+    return phrase.size() == Length && std::ranges::all_of(phrase, [](char sign) { return sign >= ' ' && sign <= '~'; });
+}
+
 PassPhrase::PassPhrase(std::string folder, IDisk& disk)
-    : UnencryptedFileSystem(std::move(folder), disk),
-      _phrase(Global<EncryptionSettings>().RandomKey),
-      _isSafe(!_phrase.empty()) {}
+    : UnencryptedFileSystem(std::move(folder), disk), _setting(Global<EncryptionSettings>().RandomKey) {}
 
 const std::string& PassPhrase::ForReading() {
-    if (!_phrase.empty()) return _phrase;
-    try {
-        _phrase = ReadBytes(FileName);
-    } catch (const FileNotFoundError&) {
-        // Only this failure means "none yet". After any other, a new phrase would make all saves unreadable.
+    if (!_setting.empty()) return _setting;
+
+    if (std::string kept = ReadKept(); !kept.empty() && kept != _phrase) {
+        _phrase = std::move(kept);
+        _isSafe = false;
     }
     return _phrase;
 }
 
 const std::string& PassPhrase::ForWriting() {
-    if (_isSafe) return _phrase;
+    if (!_setting.empty()) return _setting;
 
-    if (ForReading().empty()) {
-        std::string phrase = RandomPhrase();
-        WriteBytes(FileName, phrase, FileAccess::OwnerOnly);
-        _phrase = std::move(phrase);
+    const std::string kept = ReadKept();
+    if (_isSafe && kept == _phrase) return _phrase;
+
+    _isSafe = false;
+    if (kept.empty()) {
+        // A phrase whose file has gone comes back: the files that are left were written under it.
+        if (_phrase.empty()) _phrase = RandomPhrase();
+        WriteBytes(FileName, _phrase, FileAccess::OwnerOnly);
     } else {
+        _phrase = kept;
         FlushName(FileName);
     }
     _isSafe = true;
     return _phrase;
+}
+
+std::string PassPhrase::ReadKept() const {
+    try {
+        return ReadBytes(FileName);
+    } catch (const FileNotFoundError&) {
+        // Only this failure means "none yet". After any other, a new phrase would make all saves unreadable.
+        return {};
+    }
 }
 
 }  // namespace Veskar::Core::FileManagement

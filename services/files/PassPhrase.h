@@ -11,11 +11,14 @@ struct EncryptionSettings {
 };
 
 /// The pass phrase of one save folder: the one that is set, or else the one in the folder's own file, which only its
-/// owner may read. That file is made on the way to the first encrypted one, so a full disk cannot stop the start.
+/// owner may read. The file is looked at for every use, since the folder may be emptied while the game runs.
 class PassPhrase : private UnencryptedFileSystem {
 public:
     static constexpr const char* FileName = "PassPhrase.key";
     static constexpr std::size_t Length = 41;
+
+    /// So many printable ASCII characters.
+    static bool IsWellFormed(std::string_view phrase);
 
     PassPhrase(std::string folder, IDisk& disk);
 
@@ -25,8 +28,12 @@ public:
     const std::string& ForWriting();
 
 private:
-    std::string _phrase;
-    bool _isSafe;
+    /// Empty for none.
+    std::string ReadKept() const;
+
+    std::string _setting;
+    std::string _phrase;   // the last that was read or made
+    bool _isSafe = false;  // its file is known to have reached the disk
 };
 
 }  // namespace Veskar::Core::FileManagement

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.h"
 #include "engine/net/Address.h"
 #include "framework/debug/DebugManager.h"
 #include "services/http/EqualityUtils.h"
@@ -62,6 +63,15 @@ bool HttpRequestBuilder::operator==(const HttpRequestBuilder& other) const {
     return _method == other._method && _url == other._url && _timeoutSeconds == other._timeoutSeconds &&
            EqualityUtils::AreEqual(_body, other._body) && EqualityUtils::AreEqual(*_headers, *other._headers) &&
            EqualityUtils::AreEqual(_middlewares, other._middlewares);
+}
+
+std::uint32_t HttpRequestBuilder::GetHashCode() const {
+    // Headers and middleware stay out: equal ones may stand in any order.
+    std::uint32_t hash = 0;
+    for (const std::uint32_t part :
+         {StableHash(_method), _body ? StableHash(*_body) : 0, StableHash(_url), _timeoutSeconds})
+        hash = hash * 397 ^ part;
+    return hash;
 }
 
 std::string HttpRequestBuilder::ToString() const {

@@ -62,6 +62,8 @@ public:
     HttpRequest Build() override;
 
     bool operator==(const HttpRequestBuilder& other) const;
+    /// The same for equal builders.
+    std::uint32_t GetHashCode() const;
     /// For logs: without the query, and with secrets masked.
     std::string ToString() const;
 

@@ -1,5 +1,6 @@
 #include "services/timeservice/DeviceUptimeProvider.h"
 
+#include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 
 namespace Veskar::Core::TimeService {
@@ -10,6 +11,10 @@ std::optional<std::int64_t> DeviceUptimeProvider::GetUptimeInSeconds() const {
 
 std::string DeviceUptimeProvider::GetBootId() const {
     return Device::BootId();
+}
+
+std::optional<std::int64_t> DeviceUptimeProviderDefault::GetUptimeInSeconds() const {
+    return (Clock::UtcNow() - DateTime::UnixEpoch()).Ticks() / TimeSpan::TicksPerSecond;
 }
 
 }  // namespace Veskar::Core::TimeService

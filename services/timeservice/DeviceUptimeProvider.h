@@ -22,4 +22,18 @@ public:
     std::string GetBootId() const override;
 };
 
+/// For a platform that tells no uptime: the seconds since 1970, which follow the device's date.
+class DeviceUptimeProviderDefault final : public IDeviceUptimeProvider {
+public:
+    std::optional<std::int64_t> GetUptimeInSeconds() const override;
+    std::string GetBootId() const override { return {}; }
+};
+
+/// The uptime can never be read.
+class DeviceUptimeProviderIOS final : public IDeviceUptimeProvider {
+public:
+    std::optional<std::int64_t> GetUptimeInSeconds() const override { return std::nullopt; }
+    std::string GetBootId() const override { return {}; }
+};
+
 }  // namespace Veskar::Core::TimeService

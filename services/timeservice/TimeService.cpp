@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/debug/DebugManager.h"
+#include "services/buildmanager/GmBaseUrl.h"
 #include "services/timeservice/RemoteTime.h"
 
 namespace Veskar::Core::TimeService {
@@ -46,6 +47,14 @@ TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityServi
     }
     k_debug->Verbose("[TimeService] Service created.");
 }
+
+TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityService> connectivityService,
+                         std::string gameManagerGameCode,
+                         std::shared_ptr<CommunicationServices::Http::IHttpRequestProvider> requestProvider,
+                         std::shared_ptr<FileManagement::IFileSystem> fileSystem,
+                         std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem)
+    : TimeService(std::move(connectivityService), std::move(gameManagerGameCode), std::move(requestProvider),
+                  GameManager::GmBaseUrl::Domain(), std::move(fileSystem), std::move(encryptedFileSystem)) {}
 
 DateTime TimeService::UtcNow() {
     const DateTime reading = TimeAtLastSync();

@@ -27,6 +27,12 @@ public:
                 std::string baseEnvironment, std::shared_ptr<FileManagement::IFileSystem> fileSystem,
                 std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem,
                 std::shared_ptr<IDeviceUptimeProvider> deviceUptimeProvider = std::make_shared<DeviceUptimeProvider>());
+    /// Asks the server of this build.
+    TimeService(std::shared_ptr<ConnectivityService::IConnectivityService> connectivityService,
+                std::string gameManagerGameCode,
+                std::shared_ptr<CommunicationServices::Http::IHttpRequestProvider> requestProvider,
+                std::shared_ptr<FileManagement::IFileSystem> fileSystem,
+                std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem);
 
     /// Moves in whole seconds.
     DateTime UtcNow() override;

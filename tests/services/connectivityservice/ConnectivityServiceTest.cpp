@@ -1,6 +1,6 @@
 #include "engine/device/Device.h"
 #include "services/connectivityservice/ConnectivityService.h"
-#include "services/files/FileSystem.h"
+#include "services/files/EncryptedFileSystem.h"
 #include "services/http/HttpRequestBuilder.h"
 #include "services/http/HttpResponse.h"
 #include "tests/services/OnlineWorld.h"
@@ -16,7 +16,7 @@ protected:
     Connectivity() { Start(); }
 
     void Start() {
-        service.emplace(files, files);
+        service.emplace(files, std::make_shared<FileManagement::EncryptedFileSystem>(Device::SaveFolder()));
         service->InitialiseDebugOverride();
         service->OnConnectionStatusChanged().Subscribe([this](bool isOnline) { flips.push_back(isOnline); });
     }
@@ -68,6 +68,8 @@ TEST_F(Connectivity, AveragesTheLastTenTimesCappedAtTheTimeOut) {
 
 TEST_F(Connectivity, AStoredOverrideHoldsForOneSession) {
     service->SetOverrideNextSession(ConnectivityOverrideStates::OverrideToUnconnected);
+    EXPECT_EQ(files->LoadFile("Datastores/Veskar.Core.ConnectivityService.ConnectivityServiceDataStore.ds"),
+              R"({"OverrideState":2})");
     EXPECT_TRUE(service->ConnectionStatus());
     Start();
     Report(200);

@@ -114,5 +114,31 @@ TEST_F(EncryptedFiles, WithoutASettingEachFolderKeepsAPhraseOfItsOwnForItsOwner)
     EXPECT_EQ(elsewhere.LoadFile("1"), "");
 }
 
+TEST_F(EncryptedFiles, AWriteThatFailsAtTheStartLeavesThePhraseToTheFirstSave) {
+    std::filesystem::create_symlink("/dev/null/nowhere", Folder / "PassPhrase.key.draft");  // refuses one write
+    World.ExpectError(PassPhrase::FileName);
+    EncryptedFileSystem files = Open();
+    files.PreparePassPhrase();
+    EXPECT_FALSE(Stored.FileExists(PassPhrase::FileName));
+
+    files.SaveFile("1", "one");
+    EXPECT_EQ(Open().LoadFile("1"), "one");
+}
+
+TEST_F(EncryptedFiles, StayReadableWhenThePhraseIsDeletedUnderARunningGame) {
+    EncryptedFileSystem running = Open();
+    running.SaveFile("1", "one");
+    Stored.DeleteFile(PassPhrase::FileName);
+    running.SaveFile("2", "two");
+    EXPECT_EQ(Open().LoadFile("1") + Open().LoadFile("2"), "onetwo");
+
+    // Somebody else has made a new one meanwhile.
+    Stored.DeleteFile(PassPhrase::FileName);
+    Open().SaveFile("3", "three");
+    EXPECT_EQ(running.LoadFile("3"), "three");
+    running.SaveFile("4", "four");
+    EXPECT_EQ(Open().LoadFile("4"), "four");
+}
+
 }  // namespace
 }  // namespace Veskar::Core::FileManagement

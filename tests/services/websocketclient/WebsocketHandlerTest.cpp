@@ -1,6 +1,7 @@
 #include <chrono>
 
 #include "engine/net/Network.h"
+#include "services/websocketclient/WebGLWebSocketProvider.h"
 #include "services/websocketclient/WebsocketHandler.h"
 #include "tests/services/OnlineWorld.h"
 #include "tests/support/server/StandInServer.h"
@@ -137,6 +138,22 @@ TEST_F(Websocket, ClosingInAnswerToAMessageStillShakesHands) {
     EXPECT_EQ(peer.CloseCode, 1000);
 }
 
+TEST_F(Websocket, ACloseThatIsNeverAnsweredEndsAtTheTimeOutAndHangsUp) {
+    Make(chat, 1000);
+    ServedSocket& peer = Connect();
+    peer.GoDeaf();
+
+    const Task<bool> closing = handler->CloseAsync();
+    world.Run(0.9);
+    EXPECT_EQ(handler->State(), SocketState::Closing);
+    world.Run(0.15);
+    ASSERT_TRUE(closing.HasSucceeded());
+    EXPECT_TRUE(closing.Result());
+    EXPECT_EQ(handler->State(), SocketState::ClosedNormal);
+    EXPECT_TRUE(AllHangUp());
+    EXPECT_THAT(reasons, ElementsAre(LocalClose));
+}
+
 TEST_F(Websocket, MayBeDestroyedWhileConnectingAndInItsOwnEvents) {
     Make(chat);
     const Task<bool> connecting = handler->ConnectAsync();
@@ -153,6 +170,23 @@ TEST_F(Websocket, MayBeDestroyedWhileConnectingAndInItsOwnEvents) {
         EXPECT_TRUE(world.RunUntil([&] { return !handler; }));
         EXPECT_TRUE(AllHangUp());
     }
+}
+
+TEST_F(Websocket, TheBrowsersEventsReachTheProviderOfTheirNumberWhileItLives) {
+    using Browser = WebGLWebSocketProvider;
+    std::optional<Browser> provider(std::in_place, 7);
+    int heard = 0;
+    provider->OnListenQueueReceivedMessage.Subscribe([&] { ++heard; });
+
+    Browser::DelegateOnOpenEvent(7);
+    Browser::DelegateOnErrorEvent(8, "of another socket");
+    Browser::DelegateOnMessageEvent(7, R"({"token":"hush"})");
+    EXPECT_EQ(provider->State(), ProviderSocketState::Open);
+    EXPECT_EQ(provider->ListenQueue.TryDequeue(), R"({"token":"hush"})");
+
+    provider.reset();
+    Browser::DelegateOnMessageEvent(7, "late");
+    EXPECT_EQ(heard, 1);
 }
 
 }  // namespace

@@ -47,12 +47,15 @@ public:
 
     template <class Buffers>
     size_t read_some(const Buffers& buffers, ErrorCode& error) {
-        do {
-            _peer.SendWhatIsDue();
-        } while (!_peer.AwaitBytes());
-
         char bytes[16384];
-        const size_t count = _peer.Read(bytes, std::min(sizeof(bytes), asio::buffer_size(buffers)));
+        size_t count = 0;
+        do {
+            do {
+                _peer.SendWhatIsDue();
+            } while (!_peer.AwaitBytes());
+            count = _peer.Read(bytes, std::min(sizeof(bytes), asio::buffer_size(buffers)));
+        } while (count > 0 && _peer._isDeaf);
+
         error = count > 0 ? ErrorCode() : asio::error::eof;
         return asio::buffer_copy(buffers, asio::buffer(bytes, count));
     }

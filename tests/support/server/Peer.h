@@ -37,6 +37,8 @@ public:
     void AcceptSocket(SocketHandlers handlers);
     /// At once.
     void Stop();
+    /// From now on, what comes is read and thrown away.
+    void GoDeaf() { _isDeaf = true; }
     bool IsOver() const { return _isOver; }
 
 private:
@@ -59,6 +61,7 @@ private:
     std::recursive_mutex _mutex;
     std::deque<Parcel> _outbox;
     std::optional<SocketHandlers> _socketHandlers;
+    std::atomic<bool> _isDeaf = false;
     std::atomic<bool> _isOver = false;
 };
 

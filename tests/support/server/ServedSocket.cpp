@@ -49,4 +49,8 @@ void ServedSocket::Cut() {
     _peer->HangUp();
 }
 
+void ServedSocket::GoDeaf() {
+    _peer->GoDeaf();
+}
+
 }  // namespace Orvane

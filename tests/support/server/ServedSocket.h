@@ -29,6 +29,8 @@ public:
     void Close(int code = 1000, const std::string& reason = {});
     /// Hangs up without a word.
     void Cut();
+    /// Keeps the connection, but hears nothing more: not even the client's close is answered.
+    void GoDeaf();
 
     ServedRequest Opening;
     std::vector<std::string> Received;
