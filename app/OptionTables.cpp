@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/net/Address.h"
 #include "services/files/PassPhrase.h"
 
 namespace Veskar::App {
@@ -72,6 +73,12 @@ void ReadPassPhrase(Options& options, Value path) {
     if (options.PassPhrase.ends_with('\r')) options.PassPhrase.pop_back();
     if (!PassPhrase::IsWellFormed(options.PassPhrase))
         throw BadValue{Format("a file whose first line is {0} printable ASCII characters", PassPhrase::Length)};
+}
+
+void SetDomain(Options& options, Value domain) {
+    const std::optional<WebAddress> address = WebAddress::Parse("https://api." + domain);
+    if (!address || domain.find_first_of("/?#@") != domain.npos) throw BadValue{"a domain such as example.com"};
+    options.ServerDomain = domain;
 }
 
 void SetDate(Options& options, Value text) {
@@ -164,6 +171,9 @@ const OptionRow k_settings[] = {
     {"language", "TAG", "such as pt-BR; several with commas, the favourite first", SetLanguages},
     {"reachability", "KIND", "none, carrier or local", SetReachability},
     {"host", "NAME=ADDRESS:PORT", "leads a host elsewhere; may be repeated. Headless, no other host exists", AddHost},
+    {"domain", "DOMAIN", "of the game server, which is asked at api.DOMAIN; else the build's", SetDomain},
+    {"gamecode", "CODE", "by which the server knows the game; else the build's",
+     [](Options& options, Value code) { options.GameCode = code; }},
     {"passphrase", "FILE", "holds that of encrypted saves; else a random one is kept beside them", ReadPassPhrase},
     {"uptime", "SECONDS", "since the device was switched on, or none", SetUptime},
     {"store", "NAME", "of the store that installed the game",

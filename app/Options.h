@@ -32,6 +32,8 @@ struct Options {
     DeviceSettings StandIns{.Version = MIREL_VERSION, .Identifier = "com.veskarworks.mirel"};
     NetworkSettings Net;
     std::string PassPhrase;
+    std::string GameCode;
+    std::string ServerDomain;
     std::string Arena;
 };
 

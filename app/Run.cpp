@@ -19,6 +19,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/arena/data/ArenaData.h"
 #include "game/shell/StartupSceneMono.h"
+#include "services/buildmanager/GmBaseUrl.h"
 #include "services/files/PassPhrase.h"
 
 namespace Veskar::App {
@@ -45,6 +46,7 @@ void SetUpSurroundings(const Options& options) {
     if (device.DataFolder.empty() && !options.IsHeadless) device.DataFolder = Device::UsersDataFolder("mirel");
     Network::Settings() = options.Net;
     Global<Core::FileManagement::EncryptionSettings>().RandomKey = options.PassPhrase;
+    Global<GameManager::ServerSettings>() = {options.GameCode, options.ServerDomain};
     TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);
     if (options.IsHeadless) Screen::SetSize(options.Size.value_or(k_headlessSize));
 }

@@ -35,7 +35,7 @@ void CreateQORVServices(const QORVFileSystems& files) {
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
     connectivity->InitialiseDebugOverride();
-    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode, requests,
+    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode(), requests,
                                                     files.Unencrypted, files.Encrypted);
     time->CompleteInitialisation();
 

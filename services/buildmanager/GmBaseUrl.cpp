@@ -1,6 +1,7 @@
 #include "services/buildmanager/GmBaseUrl.h"
 
 #include "engine/assets/Require.h"
+#include "engine/base/Global.h"
 #include "services/buildmanager/BuildData.h"
 
 namespace Veskar::GameManager {
@@ -18,6 +19,7 @@ constexpr const char* k_dunmereDomain = "dunmere.veskar.example";
 }  // namespace
 
 std::string GmBaseUrl::Domain() {
+    if (const std::string& domain = Global<ServerSettings>().Domain; !domain.empty()) return domain;
     return GetDomain(GetGameManagerEnvironmentFromDomain(static_cast<int>(BuildManager::Build::Data().GMEnvironment)));
 }
 

@@ -23,9 +23,15 @@ struct GmServerGroupSettings : Asset {
     ORVANE_MEMBERS(GmServerGroupSettings, (Asset), gmServerGroup)
 };
 
+/// `Global<ServerSettings>()`, set before the application is made. What is empty is as the build has it.
+struct ServerSettings {
+    std::string GameCode;
+    std::string Domain;
+};
+
 /// Domains have no scheme and no "api.".
 struct GmBaseUrl {
-    /// That of this build.
+    /// The one that is set, or else that of this build.
     static std::string Domain();
     static std::string GetDomain(GameManagerDomain domain);
 

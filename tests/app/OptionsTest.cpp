@@ -43,6 +43,7 @@ TEST(Options, RefuseWhatIsWrongInOneLineThatNamesIt) {
         {"--set date", "--set date needs a value"},
         {"--set date=2025-02-30", "--set date: expected"},
         {"--set timezone=900", "--set timezone: expected"},
+        {"--set domain=https://example.com", "--set domain: expected"},
         {"--set frame=0", "--set frame: expected"},
         {"--set language=en,12", "--set language: expected"},
         {"--set reachability=wifi", "none, carrier, local"},

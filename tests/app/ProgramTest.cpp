@@ -14,6 +14,7 @@
 #include "engine/render/Screen.h"
 #include "engine/world/RunReport.h"
 #include "services/files/EncryptedFileSystem.h"
+#include "services/http/HttpReport.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::App {
@@ -102,26 +103,38 @@ TEST_F(ProgramTest, TheFirstStartMakesAPassPhraseUnlessOneIsSet) {
     const std::string start = "--headless --seconds 0.1 --scene StartupScene --data @/";
     const auto clockRecordIn = [&](const std::string& folder, const std::string& phrase) {
         Global<Core::FileManagement::EncryptionSettings>().RandomKey = phrase;
-        Core::FileManagement::EncryptedFileSystem files(Folder / folder);
+        Core::FileManagement::EncryptedFileSystem files(Folder / (folder + "/saves"));
         std::string record = files.LoadFile("Datastores/Veskar.Core.TimeService.TimeDataStore.ds");
         DropGlobals();
         return record;
     };
 
     ASSERT_EQ(Play(start + "own"), 0);
-    EXPECT_EQ(std::filesystem::file_size(Folder / "own/PassPhrase.key"), PassPhrase::Length);
+    EXPECT_EQ(std::filesystem::file_size(Folder / "own/saves/PassPhrase.key"), PassPhrase::Length);
     EXPECT_THAT(clockRecordIn("own", ""), testing::HasSubstr("TimeAtLastSync"));
 
     const std::string phrase = "correct horse battery staple, and so on!!";
     std::ofstream(Folder / "phrase") << phrase << "\r\n";
     ASSERT_EQ(Play(start + "set --set passphrase=@/phrase"), 0);
-    EXPECT_FALSE(std::filesystem::exists(Folder / "set/PassPhrase.key"));
+    EXPECT_FALSE(std::filesystem::exists(Folder / "set/saves/PassPhrase.key"));
     EXPECT_THAT(clockRecordIn("set", phrase), testing::HasSubstr("TimeAtLastSync"));
 
     // Under a mistyped phrase every save would read as empty, and be overwritten.
     std::ofstream(Folder / "phrase") << phrase.substr(1);
     EXPECT_EQ(Play(start + "set --set passphrase=@/phrase"), ExitRefused);
     EXPECT_EQ(Play(start + "set --set passphrase=@/none"), ExitRefused);
+}
+
+TEST_F(ProgramTest, TheServerAndTheGameCodeAreSettings) {
+    namespace Http = Core::CommunicationServices::Http;
+    std::string asked;
+    Http::HttpReport::OnLoggedRequest().Subscribe(
+        [&](const Http::HttpRequest& request, const std::shared_ptr<Http::IHttpResponse>&) {
+            asked = request.ToString();
+        });
+    Play("--headless --seconds 0.1 --scene StartupScene --set domain=example.org --set gamecode=mine");
+    EXPECT_THAT(asked, testing::HasSubstr("GET https://api.example.org/time/now/utc"));
+    EXPECT_THAT(asked, testing::HasSubstr("X-Game-Code: mine"));
 }
 
 TEST_F(ProgramTest, WithoutADisplayItSaysSoAndLeavesPictures) {
