@@ -44,7 +44,7 @@ constexpr int k_enemiesPerGunner = 250;
 constexpr int k_shotsPerGunner = 50;
 constexpr int k_shotsPerVolley = 10;
 constexpr float k_metresBetweenGunners = 32;
-constexpr int k_stepsToWarmUp = 1500;
+constexpr int k_stepsToWarmUp = 3000;
 constexpr int k_stepsMeasured = 1500;
 
 constexpr const char* k_heroWeapons[] = {"Rifle", "Blades", "Grenade", "BurningGround", "Carrier", "Breakers"};
@@ -218,11 +218,11 @@ Vector3 Battlefield::PlaceNearGunner() const {
 }
 
 void Battlefield::KeepShotsInTheAir() {
+    Sums.Shots += static_cast<double>(_shots.size());  // all that took part in the last step
     std::erase(_shots, nullptr);
     int inTheAir = static_cast<int>(_shots.size());
     for (; inTheAir < std::ssize(_guns) * k_shotsPerGunner; inTheAir += k_shotsPerVolley)
         _guns[_nextGun++ % _guns.size()]->Reset();
-    Sums.Shots += static_cast<double>(_shots.size());
 }
 
 /// The milliseconds and the allocations of something that is done again and again.

@@ -1,12 +1,16 @@
 #include "engine/base/BlockPool.h"
 
 #include <new>
+#include <utility>
+
+#include <sys/mman.h>
 
 namespace Orvane {
 namespace {
 
 constexpr std::size_t k_granule = 16;
 constexpr std::size_t k_slabSize = 32 * 1024;
+constexpr std::size_t k_regionSize = 2 * 1024 * 1024;
 
 // The address checks must see every block come and go.
 constexpr std::size_t k_largestBlock = __has_feature(address_sanitizer) ? 0 : 2048;
@@ -21,8 +25,20 @@ std::size_t GranulesFor(std::size_t size) {
     return (size + k_granule - 1) / k_granule;
 }
 
+/// Slabs come from regions the size of a huge page: a walk over a horde would otherwise spend much of its time on
+/// looking up where its thousands of small pages are.
+std::byte* NewSlab() {
+    static std::byte *next = nullptr, *end = nullptr;
+    if (next == end) {
+        next = static_cast<std::byte*>(::operator new(k_regionSize, std::align_val_t{k_regionSize}));
+        end = next + k_regionSize;
+        madvise(next, k_regionSize, MADV_HUGEPAGE);  // a wish: small pages do as well
+    }
+    return std::exchange(next, next + k_slabSize);
+}
+
 FreeBlock* CutSlab(std::size_t blockSize) {
-    auto* slab = static_cast<std::byte*>(::operator new(k_slabSize, std::align_val_t{64}));
+    std::byte* slab = NewSlab();
     FreeBlock* first = nullptr;
     for (std::size_t index = k_slabSize / blockSize; index-- > 0;)
         first = new (slab + index * blockSize) FreeBlock{first};

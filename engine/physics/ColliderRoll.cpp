@@ -6,7 +6,7 @@
 namespace Orvane {
 namespace {
 
-constexpr ShapeId k_lookAhead = 12;
+constexpr ShapeId k_lookAhead = 24;
 
 /// The body or mover that an object's colliders belong to.
 struct Driver {
@@ -98,6 +98,7 @@ ShapeId ColliderRoll::NewId() {
     if (_freeIds.empty()) {
         _entries.emplace_back();
         _owners.emplace_back();
+        _ledBodies.emplace_back();
         return static_cast<ShapeId>(_entries.size() - 1);
     }
     const ShapeId id = _freeIds.back();
@@ -145,7 +146,7 @@ ShapeRole ColliderRoll::TakeRole(Collider& collider, Entry& entry) {
     const bool canBeStopped = body->PushesApart() || !collider.IsTrigger();
     if (entry.HasOwnDriver && canBeStopped && body->_shape == NoShape) {
         body->_shape = collider._shape;
-        collider._ledBody = body;
+        collider._ledBody = _ledBodies[collider._shape] = body;
         role.Moves = Mobility::Loose;
     } else {
         entry.IsPassenger = true;
@@ -154,6 +155,7 @@ ShapeRole ColliderRoll::TakeRole(Collider& collider, Entry& entry) {
 }
 
 bool ColliderRoll::GiveUpBody(Collider& collider) {
+    if (collider._shape != NoShape) _ledBodies[collider._shape] = nullptr;
     Body* body = std::exchange(collider._ledBody, nullptr).Get();
     if (body) body->_shape = NoShape;
     return body != nullptr;

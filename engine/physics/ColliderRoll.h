@@ -39,6 +39,9 @@ public:
     /// After that: the further colliders of those bodies.
     void FollowPassengers();
 
+    /// By id: the simulated body whose shape that is, or null. Good after `ApplyChanges`.
+    std::span<Body* const> LedBodies() const { return _ledBodies; }
+
     /// In the order of their retirement.
     std::span<const ShapeId> Retired() const { return _retired; }
     /// Lets the ids of the first so many be used again.
@@ -73,11 +76,12 @@ private:
     void Follow(ShapeId id);
     void Describe(Collider& collider);
     ShapeRole TakeRole(Collider& collider, Entry& entry);
-    static bool GiveUpBody(Collider& collider);
+    bool GiveUpBody(Collider& collider);
 
     Space _space;
-    std::vector<Entry> _entries;  // these two by id
+    std::vector<Entry> _entries;  // these three by id
     std::vector<Owner> _owners;
+    std::vector<Body*> _ledBodies;
     std::vector<Ref<Collider>> _changed;
     std::vector<ShapeId> _retired, _freeIds, _passengers;
 };

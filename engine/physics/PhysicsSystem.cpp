@@ -8,7 +8,7 @@
 namespace Orvane {
 namespace {
 
-constexpr std::size_t k_lookAhead = 12;
+constexpr std::size_t k_lookAhead = 24;
 
 Vector3 FreedomOf(Axes frozen) {
     return {frozen.X ? 0.f : 1.f, frozen.Y ? 0.f : 1.f, frozen.Z ? 0.f : 1.f};
@@ -71,20 +71,26 @@ void PhysicsSystem::Accelerate(Body& body) const {
 
 void PhysicsSystem::PlanMotions() {
     _motions.clear();
-    _movingBodies.clear();
     _bodiesWithMoreToDo.clear();
-    for (std::size_t index = 0; index < _bodies.size(); ++index) {
-        if (index + k_lookAhead < _bodies.size()) {
-            __builtin_prefetch(&_bodies[index + k_lookAhead]->_velocity);
-            __builtin_prefetch(&_bodies[index + k_lookAhead]->_pushesApart);
-        }
-        Body& body = *_bodies[index];
-        Accelerate(body);
-        if (body._shape == NoShape || !body._spin.IsZero()) _bodiesWithMoreToDo.push_back(&body);
-        if (body._shape == NoShape) continue;
-        _movingBodies.push_back(&body);
-        _motions.emplace_back() = {body._shape, body._velocity, FreedomOf(body._frozenPosition), body._mass,
-                                   body._pushesApart};
+
+    // In the order of their shapes, so that the solver reads all its lists from front to back.
+    const std::span<Body* const> led = _colliders.LedBodies();
+    for (ShapeId id = 0; id < led.size(); ++id) {
+        if (id + k_lookAhead < led.size() && led[id + k_lookAhead])
+            __builtin_prefetch(&led[id + k_lookAhead]->_velocity);
+        Body* body = led[id];
+        if (!body) continue;
+        Accelerate(*body);
+        if (!body->_spin.IsZero()) _bodiesWithMoreToDo.push_back(body);
+        _motions.emplace_back() = {id, body->_velocity, FreedomOf(body->_frozenPosition), body->_mass,
+                                   body->_pushesApart};
+    }
+
+    if (_motions.size() == _bodies.size()) return;
+    for (Body* body : _bodies) {
+        if (body->_shape != NoShape) continue;
+        Accelerate(*body);
+        _bodiesWithMoreToDo.push_back(body);
     }
 }
 
@@ -93,7 +99,7 @@ void PhysicsSystem::MoveObjects() {
         if (index + k_lookAhead < _motions.size()) _colliders.PrefetchObjectOf(_motions[index + k_lookAhead].Id);
         const Motion& motion = _motions[index];
         _colliders.MoveObjectOf(motion.Id, motion.Way);
-        if (motion.WasStopped) _movingBodies[index]->_velocity = motion.Velocity;
+        if (motion.WasStopped) _colliders.LedBodies()[motion.Id]->_velocity = motion.Velocity;
     }
     for (Body* body : _bodiesWithMoreToDo) {
         if (body->_shape == NoShape) body->GetTransform().Move(body->_velocity * Clock::StepLength);

@@ -39,7 +39,6 @@ private:
     Solver _solver{_colliders.GetSpace()};
     std::vector<Body*> _bodies;  // in play and not kinematic
     std::vector<Motion> _motions;
-    std::vector<Body*> _movingBodies;        // beside their motions
     std::vector<Body*> _bodiesWithMoreToDo;  // those that spin or have no shape
     std::vector<SmoothedMotion*> _smoothed;
 };

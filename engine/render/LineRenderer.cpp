@@ -59,8 +59,10 @@ void TrailRenderer::OnLateFrame() {
 }
 
 void TrailRenderer::OnPlayChanged(bool isInPlay) {
+    constexpr std::size_t usualPoints = 32;
     Renderer::OnPlayChanged(isInPlay);
     Clear();
+    _points.reserve(usualPoints);
 }
 
 Bounds TrailRenderer::WorldBounds() const {

@@ -81,10 +81,17 @@ void ParticleSystem::Start() {
 
 void ParticleSystem::OnPlayChanged(bool isInPlay) {
     Renderer::OnPlayChanged(isInPlay);
-    if (!isInPlay)
-        Stop(WithChildren::No, StopBehaviour::StopEmittingAndClear);
-    else if (PlayOnShow)
-        Start();
+    if (!isInPlay) return Stop(WithChildren::No, StopBehaviour::StopEmittingAndClear);
+
+    if (_particles.capacity() == 0) MakeRoom();
+    if (PlayOnShow) Start();
+}
+
+/// For as many as live at once, so that a pooled effect allocates when it is built and not when it is first needed.
+void ParticleSystem::MakeRoom() {
+    float most = Rate * Lifetime.Max + 1;
+    for (const Burst& burst : Bursts) most += burst.Count.Max;
+    _particles.reserve(static_cast<std::size_t>(std::max(0, std::min(RoundToInt(most) + 1, MaxParticles))));
 }
 
 void ParticleSystem::OnLateFrame() {

@@ -117,6 +117,7 @@ public:
 private:
     template <class Action>
     void ForEach(WithChildren children, Action action);
+    void MakeRoom();
     void Start();
     void Move(float seconds);
     void EmitFor(float seconds);

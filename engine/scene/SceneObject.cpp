@@ -215,6 +215,7 @@ void SceneObject::SpreadActivity(std::vector<Component*>& concerned) {
     if (_isActive == isActive) return;
 
     _isActive = isActive;
+    for (const Part& part : _parts) __builtin_prefetch(&part.Thing->_isInPlay);  // pooled things have gone cold
     for (const Part& part : _parts) {
         part.Thing->UpdatePlay();
         concerned.push_back(part.Thing.get());

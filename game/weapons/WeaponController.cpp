@@ -12,6 +12,7 @@
 namespace Veskar::Mirel::Game::Controllers::Weapons {
 namespace {
 
+constexpr std::size_t k_usualShotsTracked = 32;
 constexpr std::string_view k_ultimateSpinnerName = "ULT_Spinner";
 
 const Weapon::TargetFinder* GetTargetFinder(const WeaponData& data, const Weapon::UtilsController& utils) {
@@ -46,6 +47,7 @@ WeaponController::~WeaponController() = default;
 
 void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const WeaponServices& services) {
     _weaponSlot = weaponSlot;
+    _trackedProjectiles.reserve(k_usualShotsTracked);
     _weapon = std::make_unique<Mechanism>(*weaponSlot.Data, owner, GetTransform(), services);
     _weapon->Behaviour->Prepare([this] { BuildProjectile(); });
     _weapon->Behaviour->OnWillFire.Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });

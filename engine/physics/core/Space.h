@@ -47,6 +47,12 @@ public:
     void Remove(ShapeId id);
 
     [[gnu::always_inline]] void Reshape(ShapeId id, const Shape& shape) {
+        // Those of a horde turn in every step, which changes nothing for a ball.
+        const Shape& before = _shapes[id];
+        if (shape.Kind == ShapeKind::Sphere && before.Kind == ShapeKind::Sphere && shape.Radius == before.Radius &&
+            SquaredDistance(shape.Centre, before.Centre) == 0)
+            return;
+
         const Member& member = _members[id];
         _shapes[id] = shape;
         if (SizeClassOf(shape) != member.SizeClass) [[unlikely]]
