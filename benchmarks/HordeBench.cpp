@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <deque>
 #include <numeric>
 
 #include "benchmarks/Allocations.h"
@@ -42,7 +43,6 @@ using Core::Template::Joystick::InputVariable;
 
 constexpr int k_enemiesPerGunner = 250;
 constexpr int k_shotsPerGunner = 50;
-constexpr int k_shotsPerVolley = 10;
 constexpr float k_metresBetweenGunners = 32;
 constexpr int k_stepsToWarmUp = 3000;
 constexpr int k_stepsMeasured = 1500;
@@ -53,7 +53,7 @@ constexpr const char* k_heroWeapons[] = {"Rifle", "Blades", "Grenade", "BurningG
 constexpr const char* k_hail = R"({
   "$type": "WeaponData", "Name": "Hail", "ShootSfx": "@Audio/Shot", "TargetLayer": ["Enemy"],
   "Resources": { "ProjectileModelPath": "Prefabs/Shots/Bullet" },
-  "Behaviour": { "$type": "InstantData", "Capacity": 10 },
+  "Behaviour": { "$type": "InstantData", "Capacity": 5 },
   "Spawn": { "$type": "SpreadSpawnData", "SpawnTarget": { "$type": "NoTargetData" }, "PositionOffset": [0, 0.8, 0],
              "MinAngle": [0, -180, 0], "MaxAngle": [0, 180, 0] },
   "MoveType": { "$type": "TransformData" }, "Speed": 14,
@@ -108,8 +108,12 @@ public:
     } Sums;
 
 private:
-    struct BiteCounter : IObserver<DamageObserverParams> {
-        explicit BiteCounter(double& sum) : Sum(sum) {}
+    struct Gun {
+        Ref<WeaponController> Weapon;
+        std::vector<Ref<Projectile>> Shots;
+    };
+    struct HitCounter : IObserver<DamageObserverParams> {
+        explicit HitCounter(double& sum) : Sum(sum) {}
         void OnNext(const DamageObserverParams&) override { ++Sum; }
         double& Sum;
     };
@@ -128,9 +132,7 @@ private:
     Enemies::CullingController _culling{*this};
     std::vector<Range::CrowdShare> _shares;
     std::optional<Range::Crowd> _crowd;
-    std::vector<Ref<WeaponController>> _guns;
-    std::size_t _nextGun = 0;
-    std::vector<Ref<Projectile>> _shots;
+    std::deque<Gun> _guns;
 };
 
 void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& app) {
@@ -153,11 +155,10 @@ void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& a
         const Vector2 cell{static_cast<float>(index % columns), static_cast<float>(index / columns)};
         AddGunner(Vector3::FromXZ(cell * k_metresBetweenGunners), {*_pools, *this, app.Audio().get()});
     }
-    _shots.reserve(2 * _guns.size() * k_shotsPerGunner);
 
     _crowd.emplace(_shares, _combat->GetEnemySpawner(), _culling);
     _crowd->Fill([this] { return PlaceNearGunner(); });
-    const auto hits = std::make_shared<BiteCounter>(Sums.Hits);
+    const auto hits = std::make_shared<HitCounter>(Sums.Hits);
     for (const Ref<Enemy>& enemy : _combat->EnemiesContainer().Find())
         enemy->GetDamageReceiver().DamageObservers().Subscribe(hits);
     _combat->EnemiesContainer().OnRemoved.Subscribe(this, [this] { ++Sums.Kills; });
@@ -200,29 +201,29 @@ void Battlefield::AddGunner(Vector3 position, const WeaponServices& services) {
     _combat->Targets().Add(gunner.AddComponent<Target>());
     auto& health = gunner.AddComponent<DamageReceiver>();
     health.SetMaxHealth(_gunnerHealth);
-    health.DamageObservers().Subscribe(std::make_shared<BiteCounter>(Sums.Bites));
+    health.DamageObservers().Subscribe(std::make_shared<HitCounter>(Sums.Bites));
 
     auto& weapons = gunner.AddComponent<ActorWeaponsController>();
     weapons.Initialise(nullptr, services);
     weapons.AddSecondaryWeapon(Shipped<WeaponData>("Data/Weapons/Rifle"));
-    WeaponController& gun = weapons.AddSecondaryWeapon(Shipped<WeaponData>("Hail"));
-    gun.OnProjectileBuilt.Subscribe(this, [this](Projectile& shot) { _shots.emplace_back(&shot, shot.ThisUse()); });
-    _guns.emplace_back(gun);
+    Gun& gun = _guns.emplace_back(Gun{weapons.AddSecondaryWeapon(Shipped<WeaponData>("Hail"))});
+    gun.Weapon->OnProjectileBuilt.Subscribe(
+        this, [&gun](Projectile& shot) { gun.Shots.emplace_back(&shot, shot.ThisUse()); });
 }
 
 /// Most come from beyond the reach of his shots, some are upon him at once.
 Vector3 Battlefield::PlaceNearGunner() const {
     const float distance = Random::Chance(0.1f) ? Random::Range(1.f, 3.f) : Random::Range(14.f, 20.f);
-    return _guns[Random::Index(_guns.size())]->GetTransform().Position() +
+    return _guns[Random::Index(_guns.size())].Weapon->GetTransform().Position() +
            Vector3::FromXZ(Random::OnUnitCircle() * distance);
 }
 
 void Battlefield::KeepShotsInTheAir() {
-    Sums.Shots += static_cast<double>(_shots.size());  // all that took part in the last step
-    std::erase(_shots, nullptr);
-    int inTheAir = static_cast<int>(_shots.size());
-    for (; inTheAir < std::ssize(_guns) * k_shotsPerGunner; inTheAir += k_shotsPerVolley)
-        _guns[_nextGun++ % _guns.size()]->Reset();
+    for (Gun& gun : _guns) {
+        Sums.Shots += static_cast<double>(gun.Shots.size());  // all that took part in the last step
+        std::erase(gun.Shots, nullptr);
+        if (gun.Shots.size() < k_shotsPerGunner) gun.Weapon->Reset();
+    }
 }
 
 /// The milliseconds and the allocations of something that is done again and again.

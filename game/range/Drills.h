@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Event.h"
+#include "game/stats/StatModifier.h"
 #include "game/weapons/ActorWeaponsController.h"
 
 namespace Veskar::Mirel::Game::Range {
@@ -13,9 +14,10 @@ struct DrillData {
     std::string Title;
     std::string Shows;  // the modes that are at work in it
     float Seconds = 10;
-    std::vector<WeaponData*> Weapons;  // the first is the one in his hands
+    std::vector<WeaponData*> Weapons;            // the first is the one in his hands
+    std::vector<Stats::StatModifier> Modifiers;  // for as long as it lasts
 
-    ORVANE_MEMBERS(DrillData, (), Title, Shows, Seconds, Weapons)
+    ORVANE_MEMBERS(DrillData, (), Title, Shows, Seconds, Weapons, Modifiers)
 };
 
 /// Goes round and round.
@@ -27,12 +29,15 @@ public:
 
     /// The first call begins the first drill. Not from within a weapon's tick.
     void Update(float seconds);
+    /// Takes the present drill's weapons and modifiers away.
+    void End();
 
     Event<const DrillData&> OnBegun;
 
 private:
     const std::vector<DrillData>& _drills;
     Ref<ActorWeaponsController> _weapons;
+    const DrillData* _present = nullptr;
     std::size_t _begun = 0;
     float _secondsLeft = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ground/ChunkControllerData.h"
 #include "game/range/Crowd.h"
 #include "game/range/Drills.h"
 #include "game/stats/StatModifier.h"
@@ -10,11 +11,13 @@ namespace Veskar::Mirel::Game::Range {
 struct RangeData : Asset {
     std::vector<DrillData> Drills;
     std::vector<Stats::StatModifier> Modifiers;  // what a run's skills would have made of the hero by now
+    float HealthPerSecond = 0;
     std::vector<CrowdShare> Crowd;
     FlightData Flight;
     DropData* Crate = nullptr;
     float CrateInterval = 5;  // seconds
 
+    IChunkControllerData* Ground = nullptr;
     DynamicFovData Fov;
     // Beyond the view: enemies arrive between the first two, and are brought back from beyond the third.
     Vector2 InnerSpawnOffset;
@@ -22,8 +25,8 @@ struct RangeData : Asset {
     Vector2 PersistenceOffset;
     float StrollTurnRate = 0;  // degrees a second
 
-    ORVANE_MEMBERS(RangeData, (Asset), Drills, Modifiers, Crowd, Flight, Crate, CrateInterval, Fov, InnerSpawnOffset,
-                   OuterSpawnOffset, PersistenceOffset, StrollTurnRate)
+    ORVANE_MEMBERS(RangeData, (Asset), Drills, Modifiers, HealthPerSecond, Crowd, Flight, Crate, CrateInterval, Ground,
+                   Fov, InnerSpawnOffset, OuterSpawnOffset, PersistenceOffset, StrollTurnRate)
 };
 
 }  // namespace Veskar::Mirel::Game::Range

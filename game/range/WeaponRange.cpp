@@ -10,11 +10,13 @@
 #include "game/enemies/CullingController.h"
 #include "game/enemies/data/EnemyData.h"
 #include "game/feedback/DamageIndicatorData.h"
+#include "game/ground/ChunkControllerBuilder.h"
 #include "game/hero/CharacterHealthController.h"
 #include "game/hero/Player.h"
 #include "game/hero/VariableDamageReceiver.h"
 #include "game/pooling/PoolingService.h"
 #include "game/range/RangeData.h"
+#include "game/range/Stroller.h"
 #include "game/stats/StatModifierSystem.h"
 #include "game/timescale/TimeScaleService.h"
 #include "game/view/ViewBoundsController.h"
@@ -34,7 +36,7 @@ using Mirel::Services::Config::LimitReachedRule;
 constexpr const char* k_music = "ArenaMusic";
 constexpr float k_roomAtStart = 6;     // metres around the hero
 constexpr float k_crateDistance = 22;  // out of sight, whichever way he walks
-constexpr float k_restAfterSteering = 4;
+constexpr std::uint32_t k_shotsOfAKind = 50;
 constexpr std::uint32_t k_mostNumbers = 40;
 constexpr std::uint32_t k_mostDropsOfAKind = 300;
 constexpr std::uint32_t k_mostCrates = 30;
@@ -44,6 +46,7 @@ std::shared_ptr<PoolPlan> PlanPools(const RangeData& data, const PlayerData& her
         return PoolPlan::PoolBehaviour{.StartSize = count, .LimitReachedRule = LimitReachedRule::Steal};
     };
     const auto plan = std::make_shared<PoolPlan>();
+    plan->ForShots = {.StartSize = k_shotsOfAKind};
     const auto addEnemy = [&](const auto& share) {
         if (share.Enemy) plan->AddEnemy(*share.Enemy, {.StartSize = static_cast<std::uint32_t>(share.Count)});
         for (const StaticDrop& entry : share.Drops)
@@ -54,7 +57,7 @@ std::shared_ptr<PoolPlan> PlanPools(const RangeData& data, const PlayerData& her
     addEnemy(data.Flight);
     for (const DrillData& drill : data.Drills)
         for (WeaponData* weapon : drill.Weapons)
-            if (weapon) plan->AddShot(*weapon);
+            if (weapon) plan->AddShot(*weapon, plan->ForShots);
     plan->AddShot(*hero.ReviveWeapon);
     if (data.Crate) plan->AddDrop(*data.Crate, atMost(k_mostCrates));
     plan->AddNumbers(*Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath), atMost(k_mostNumbers));
@@ -92,7 +95,8 @@ struct WeaponRange::Fight {
           Stragglers(*range._viewBounds, range._input, std::make_unique<TransformSpawnBoundsProvider>(Band)),
           Flights(*range._viewBounds),
           Horde(range._data->Crowd, Combat.GetEnemySpawner(), Stragglers),
-          Programme(range._data->Drills, range._player->GetActorWeaponsController()) {
+          Programme(range._data->Drills, range._player->GetActorWeaponsController()),
+          Stroll(*range._joystick, *range._input, range._data->StrollTurnRate) {
         Pools->Set(PlanPools(*range._data, range._player->GetPlayerData()), Combat.Items(), TimeScale);
         Pools->CreateAllPools();
     }
@@ -105,6 +109,7 @@ struct WeaponRange::Fight {
     Enemies::CullingController Flights;
     Crowd Horde;
     Drills Programme;
+    Stroller Stroll;
     float UntilFlight = 0;
     float UntilCrate = 0;
 };
@@ -118,6 +123,7 @@ void WeaponRange::OnStart() {
     _viewBounds->Initialise(_data->PersistenceOffset);
     _input->SetValue({});  // has the view's boxes worked out, which the pools and the first step need
 
+    if (_data->Ground) ChunkControllerBuilder(_player->GetTransform(), nullptr).Build(_data->Ground);
     Stats::StatModifierSystem::GetInstance().ModifyStat(_data->Modifiers);
     _fight = std::make_unique<Fight>(*this, As<RangeApp>(RangeApp::Instance()));
     StartHero();
@@ -138,8 +144,8 @@ void WeaponRange::OnPhysicsStep() {
 void WeaponRange::OnFrame() {
     if (!_fight) return;
     _fight->Programme.Update(Clock::FrameTime());
-    ReviveIfFallen();
-    Stroll();
+    KeepHeroAlive();
+    _fight->Stroll.Update(_player->GetTransform().Position(), Clock::FrameTime());
 }
 
 void WeaponRange::OnLateFrame() {
@@ -147,7 +153,9 @@ void WeaponRange::OnLateFrame() {
 }
 
 void WeaponRange::OnDestroyed() {
-    if (_fight) Stats::StatModifierSystem::GetInstance().RemoveStatModification(_data->Modifiers);
+    if (!_fight) return;
+    _fight->Programme.End();
+    Stats::StatModifierSystem::GetInstance().RemoveStatModification(_data->Modifiers);
 }
 
 void WeaponRange::FitCamera() {
@@ -185,24 +193,14 @@ void WeaponRange::LaunchFlight() {
 
 void WeaponRange::PutCrateAhead() {
     if (!_data->Crate) return;
-    const Vector3 ahead = Vector3::FromXZ(_stroll * k_crateDistance);
+    const Vector3 ahead = Vector3::FromXZ(_fight->Stroll.Course() * k_crateDistance);
     _fight->Combat.GetDropSpawner().Spawn(_data->Crate, _player->GetTransform().Position() + ahead);
 }
 
-void WeaponRange::Stroll() {
-    // Whatever the joystick has written that was not asked of it comes from the player.
-    const Vector2 steered = _input->Value().XY();
-    const bool isSteered = steered != Vector2() && (_restLeft > 0 || Dot(steered, _stroll) < 0.999f);
-    _restLeft = isSteered ? k_restAfterSteering : _restLeft - Clock::FrameTime();
-    if (_restLeft > 0) return _joystick->SetDebugInputDirection(std::nullopt);
-
-    _stroll = Rotated(_stroll, _data->StrollTurnRate * Clock::FrameTime()).Normalised();
-    _joystick->SetDebugInputDirection(Vector3{_stroll.x, _stroll.y, 0});
-}
-
-void WeaponRange::ReviveIfFallen() {
+void WeaponRange::KeepHeroAlive() {
     const VariableDamageReceiver& health = _player->GetDamageReceiver();
-    if (health.IsAlive()) return;
+    if (health.IsAlive())
+        return _player->HealthController().IncrementHealthWithinBounds(_data->HealthPerSecond * Clock::FrameTime());
 
     _player->HealthController().IncrementHealthWithinBounds(health.MaxHealth() - health.Health());
     WeaponData& blast = *_player->GetPlayerData().ReviveWeapon;

@@ -68,8 +68,7 @@ private:
     Vector3 PlaceOutOfSight() const;
     void LaunchFlight();
     void PutCrateAhead();
-    void Stroll();
-    void ReviveIfFallen();
+    void KeepHeroAlive();
 
     RangeData* _data = nullptr;
     Ref<Player> _player;
@@ -81,8 +80,6 @@ private:
     Ref<Label> _shows;
 
     Vector3 _cameraOffset;
-    Vector2 _stroll{0, -1};
-    float _restLeft = 0;  // seconds before he strolls again
     std::unique_ptr<Fight> _fight;
 
     ORVANE_MEMBERS(WeaponRange, (), _data, _player, _camera, _viewBounds, _joystick, _input, _title, _shows)

@@ -46,6 +46,7 @@ public:
 
     void OnPhysicsStep() override;
 
+    const Weapon::IProjectileData& Data() const { return *_projectileData; }
     /// Null when its data names no way of moving.
     Mover* GetMover() { return _parts.Mover ? &*_parts.Mover : nullptr; }
     /// The same for all its flights.

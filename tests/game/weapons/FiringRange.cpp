@@ -1,8 +1,5 @@
 #include "tests/game/weapons/FiringRange.h"
 
-#include <algorithm>
-
-#include "engine/base/Casts.h"
 #include "game/actors/Types.h"
 #include "game/actors/Unit.h"
 #include "game/damage/Types.h"
@@ -31,22 +28,6 @@ constexpr std::pair<std::string_view, std::string_view> k_plainWeapon[] = {
 };
 
 }  // namespace
-
-int PoolsOnDemand::CountInUse() const {
-    return static_cast<int>(std::ranges::count_if(_shots, [](const auto& shot) { return !shot || !shot->IsFree(); }));
-}
-
-Mirel::Services::Pooling::IPoolItem* PoolsOnDemand::GetItem(IPoolData* data) {
-    if (IsExhausted) return nullptr;
-
-    auto& pool = _pools[data];
-    if (pool.GetPoolSize() == 0 || pool.ShouldBeExpanded()) {
-        _shots.push_back(_builder.Build(*As<IProjectileData>(data)));
-        Mirel::Services::Pooling::IPoolItem* const item = &*_shots.back();
-        pool.Grow({&item, 1});
-    }
-    return pool.GetItem();
-}
 
 FiringRange::FiringRange()
     : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,

@@ -13,14 +13,13 @@
 #include "game/damage/DamageReceiver.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
-#include "game/pooling/Pool.h"
 #include "game/stats/Types.h"
 #include "game/variables/Types.h"
 #include "game/weapons/Types.h"
 #include "game/weapons/data/WeaponData.h"
-#include "game/weapons/projectile/ProjectileBuilder.h"
 #include "game/weapons/spawning/ProjectileSpawner.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -68,14 +67,6 @@ inline std::string ShotJson(Members members) {
     return json;
 }
 
-struct FixedView : IViewBoundsProvider {
-    const Bounds& EnemiesPersistenceBounds() const override { return Box; }
-    const Bounds& CameraBounds() const override { return Box; }
-    Bounds GetViewBounds() const override { return Box; }
-
-    Bounds Box = Bounds::FromSize({}, {20, 10, 12});
-};
-
 struct RecordedDrops : IDropSpawner {
     DroppableController* Spawn(DropData*, Vector3 position) override {
         Places.push_back(position);
@@ -83,20 +74,6 @@ struct RecordedDrops : IDropSpawner {
     }
 
     std::vector<Vector3> Places;
-};
-
-/// Needs no configuration: a pool grows by one shot whenever it is dry.
-struct PoolsOnDemand : IPoolingService {
-    PoolsOnDemand(const IViewBoundsProvider& view, IDropSpawner& drops) : Builder({*this, view, &drops}) {}
-
-    Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData* data) override {
-        auto& pool = Pools[data];
-        if (pool.ShouldBeExpanded()) pool.Grow({{Builder.Build(*As<IProjectileData>(data))}});
-        return pool.GetItem();
-    }
-
-    ProjectileBuilder Builder;
-    std::map<IPoolData*, Mirel::Services::Pooling::Pool> Pools;
 };
 
 class ShotWorld : public testing::Test {
@@ -158,9 +135,9 @@ protected:
     TargetContainerData& _targets = *Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath);
     UnitsContainerData& _units = *Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath);
     Transform& _marksman = SceneObject::Create("Marksman").GetTransform();
-    FixedView _view;
+    FixedView _view{{20, 10, 12}};
     RecordedDrops _drops;
-    PoolsOnDemand _pools{_view, _drops};
+    PoolsOnDemand _pools{_view, &_drops};
     std::deque<Gun> _guns;
 };
 

@@ -1,0 +1,52 @@
+// What shots need of an arena, without one.
+#pragma once
+
+#include <algorithm>
+#include <map>
+
+#include "engine/base/Casts.h"
+#include "game/pooling/Pool.h"
+#include "game/weapons/data/ProjectileData.h"
+#include "game/weapons/projectile/Projectile.h"
+#include "game/weapons/projectile/ProjectileBuilder.h"
+
+namespace Veskar::Mirel::Game {
+
+struct FixedView : IViewBoundsProvider {
+    explicit FixedView(Vector3 size) : Box(Bounds::FromSize({}, size)) {}
+
+    const Bounds& EnemiesPersistenceBounds() const override { return Box; }
+    const Bounds& CameraBounds() const override { return Box; }
+    Bounds GetViewBounds() const override { return Box; }
+
+    Bounds Box;
+};
+
+/// Makes a pool for whichever shot is asked for, and grows it one by one.
+class PoolsOnDemand : public IPoolingService {
+public:
+    explicit PoolsOnDemand(const IViewBoundsProvider& view, IDropSpawner* drops = nullptr)
+        : Builder({*this, view, drops}) {}
+
+    int CountBuilt() const { return static_cast<int>(_shots.size()); }
+    int CountInUse() const {
+        return static_cast<int>(std::ranges::count_if(_shots, [](const auto& it) { return !it || !it->IsFree(); }));
+    }
+
+    ProjectileBuilder Builder;
+    bool IsExhausted = false;
+
+private:
+    Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData* data) override {
+        if (IsExhausted) return nullptr;
+
+        auto& pool = _pools[data];
+        if (pool.ShouldBeExpanded()) pool.Grow({{&*_shots.emplace_back(Builder.Build(*As<IProjectileData>(data)))}});
+        return pool.GetItem();
+    }
+
+    std::map<IPoolData*, Mirel::Services::Pooling::Pool> _pools;
+    std::vector<Ref<Projectile>> _shots;
+};
+
+}  // namespace Veskar::Mirel::Game
