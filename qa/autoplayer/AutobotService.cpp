@@ -1,5 +1,7 @@
 #include "qa/autoplayer/AutobotService.h"
 
+#include <numeric>
+
 #include "engine/assets/Require.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -18,6 +20,9 @@ using Framework::Flow::FIButton;
 using Framework::Flow::FlowViewMono;
 using Locator = Core::Services::ServiceManager;
 
+/// About what the hero walks between two choices: from nearer by he would overshoot a crate, and again on turning back.
+constexpr float k_arrivalDistance = 0.5f;
+
 float GetTimeScaledValue(float seconds) {
     return Clock::TimeScale() == 0 ? seconds : seconds / Clock::TimeScale();
 }
@@ -32,6 +37,10 @@ std::vector<FIButton*> ButtonsOn(const std::vector<Ref<FlowViewMono>>& views, st
         return buttons;
     }
     return {};
+}
+
+Vector3 MiddleOf(std::span<const Vector3> places) {
+    return std::accumulate(places.begin(), places.end(), Vector3::Zero()) / static_cast<float>(places.size());
 }
 
 /// Straight away from the crowd; but the more the target lies behind it, the more sideways, so as to get round.
@@ -98,17 +107,20 @@ void AutobotService::AnswerScreens() {
 }
 
 void AutobotService::UpdateTargetDirection() {
-    _inputVariable.SetValue(Vector3::FromXY(ChooseDirection(_player->Position()).Normalised()));
+    const Vector3 hero = _player->Position();
+    const std::span<const Vector3> nearEnemies = _surroundings.EnemiesWithin(hero, EvadeDistFromEnemies);
+    const Vector2 wish = ChooseDirection(hero, nearEnemies).Normalised();
+    _inputVariable.SetValue(Vector3::FromXY(_footwork.Steer(hero, wish, nearEnemies)));
     _timeToNextTargetUpdate = GetTimeScaledValue(TimeBetweenTargetUpdates);
 }
 
-Vector2 AutobotService::ChooseDirection(Vector3 hero) const {
+Vector2 AutobotService::ChooseDirection(Vector3 hero, std::span<const Vector3> nearEnemies) const {
     const auto wayTo = [&](Vector3 point) { return (point - hero).XZ(); };
 
     std::optional<Vector2> toTarget;
     if (const auto target = _surroundings.Target(hero)) toTarget = wayTo(*target);
-    if (const auto crowd = _surroundings.EvasionPoint(hero)) return Evade(wayTo(*crowd), toTarget);
-    if (toTarget) return *toTarget;
+    if (std::ssize(nearEnemies) > NumEnemiesNearbyToEvade) return Evade(wayTo(MiddleOf(nearEnemies)), toTarget);
+    if (toTarget) return toTarget->Length() > k_arrivalDistance ? *toTarget : Vector2::Zero();
 
     const auto enemy = _surroundings.NearestEnemy(hero);
     return enemy && Distance(*enemy, hero) > EvadeDistFromEnemies ? wayTo(*enemy) : Vector2::Zero();

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "framework/locator/ServiceManager.h"
+#include "qa/autoplayer/Footwork.h"
 #include "qa/autoplayer/Surroundings.h"
 
 namespace Veskar::Core::Template::Joystick {
@@ -50,13 +51,14 @@ private:
     void SwitchJoystickOff();
     void AnswerScreens();
     void UpdateTargetDirection();
-    Vector2 ChooseDirection(Vector3 hero) const;
+    Vector2 ChooseDirection(Vector3 hero, std::span<const Vector3> nearEnemies) const;
 
     Core::Template::Joystick::InputVariable& _inputVariable;
     Ref<Core::Template::Joystick::InputHandler> _inputHandler;
     Ref<Transform> _player;
     std::vector<Ref<Framework::Flow::FlowViewMono>> _views;
     Surroundings _surroundings;
+    Footwork _footwork;
     float _timeToNextTargetUpdate = 0;
     float _timeLeftForValidCache = 0;
     bool _autoPickRandomSkills = false;

@@ -5,7 +5,6 @@
 #include "game/enemies/Enemy.h"
 #include "game/objectives/Objective.h"
 #include "game/objectives/units/ObjectiveUnits.h"
-#include "qa/autoplayer/AutobotService.h"
 
 namespace Veskar::Mirel::Game::Autobot {
 namespace {
@@ -45,18 +44,12 @@ void Surroundings::Scan() {
     }
 }
 
-std::optional<Vector3> Surroundings::EvasionPoint(Vector3 hero) const {
-    int count = 0;
-    Vector3 sum;
-    for (const Ref<Transform>& enemy : _enemies) {
-        if (!IsThere(enemy)) continue;
-        const Vector3 position = enemy->Position();
-        if (SquaredDistance(position, hero) >= Square(AutobotService::EvadeDistFromEnemies)) continue;
-        ++count;
-        sum += position;
-    }
-    if (count <= AutobotService::NumEnemiesNearbyToEvade) return std::nullopt;
-    return sum / static_cast<float>(count);
+std::span<const Vector3> Surroundings::EnemiesWithin(Vector3 hero, float distance) {
+    _nearEnemies.clear();
+    for (const Ref<Transform>& enemy : _enemies)
+        if (IsThere(enemy) && SquaredDistance(enemy->Position(), hero) < Square(distance))
+            _nearEnemies.push_back(enemy->Position());
+    return _nearEnemies;
 }
 
 std::optional<Vector3> Surroundings::Target(Vector3 hero) const {

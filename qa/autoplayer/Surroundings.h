@@ -4,6 +4,7 @@
 // that has gone back to its pool since is no longer counted.
 
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -15,8 +16,8 @@ public:
     /// Walks the scene once.
     void Scan();
 
-    /// The middle of the enemies around the hero, if they are enough to run from.
-    std::optional<Vector3> EvasionPoint(Vector3 hero) const;
+    /// The units of objectives are no threat, and are left out. Good until the next call.
+    std::span<const Vector3> EnemiesWithin(Vector3 hero, float distance);
     /// The nearest objective; else the nearest drop that is not experience; else the nearest drop.
     std::optional<Vector3> Target(Vector3 hero) const;
     /// Here the units of objectives count too.
@@ -30,6 +31,7 @@ private:
     Places _objectives;
     Places _loot;
     Places _experience;
+    std::vector<Vector3> _nearEnemies;
 };
 
 }  // namespace Veskar::Mirel::Game::Autobot

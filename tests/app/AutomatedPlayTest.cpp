@@ -1,0 +1,72 @@
+#include <fstream>
+
+#include "app/Program.h"
+#include "engine/base/Global.h"
+#include "engine/base/Text.h"
+#include "engine/device/TemporaryFolder.h"
+#include "engine/json/JsonValue.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::App {
+namespace {
+
+class AutomatedPlay : public testing::Test {
+protected:
+    ~AutomatedPlay() override { DropGlobals(); }
+
+    /// "@" stands for the test's folder.
+    int Play(const std::string& line) {
+        Log::SetPrinting(false);
+        std::vector<std::string> words = Split("--headless --report @/report " + line, ' ');
+        for (std::string& word : words) word = Replace(word, "@", Folder.Path());
+        return RunProgram(words);
+    }
+
+    JsonValue Read(const std::string& name = "report") const {
+        std::ifstream file(Folder / name);
+        return JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
+    }
+
+    TemporaryFolder Folder;
+};
+
+TEST_F(AutomatedPlay, FightsTheFirstArenaToItsEndAndTheSameWayForTheSameSeed) {
+    const auto figuresOf = [&](const std::string& seed) {
+        EXPECT_EQ(Play("--seconds 400 --seed " + seed), 0);
+        const JsonValue report = Read();
+        EXPECT_THAT(report["outcome"].Text(), testing::AnyOf("won", "lost"));
+        EXPECT_LT(report["unscaledSeconds"].AsDouble(), 300);
+        EXPECT_GT(report["drops"].AsInteger(), 20);
+        EXPECT_EQ(report["errors"].AsInteger(), 0);
+        return JsonValue::Array({report["frames"], report["kills"], report["level"], report["drops"]}).ToJson();
+    };
+    const std::string figures = figuresOf("7");
+    EXPECT_NE(figuresOf("8"), figures);
+    EXPECT_EQ(figuresOf("7"), figures);
+}
+
+TEST_F(AutomatedPlay, LeavesTheHeroToAScript) {
+    std::ofstream(Folder / "input") << "1 axis Horizontal 0";
+    Play("--seconds 20 --input @/input");
+    const JsonValue standing = Read();
+    Play("--seconds 20");
+    EXPECT_EQ(Read()["outcome"].Text(), "running");
+    EXPECT_GT(Read()["drops"].AsInteger(), standing["drops"].AsInteger());
+}
+
+TEST_F(AutomatedPlay, RunsATaskListThroughTheShortArena) {
+    EXPECT_EQ(Play("--seconds 200 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
+                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
+              0);
+    EXPECT_EQ(Read("tasks")["Passed"].AsBool(), true);
+    EXPECT_EQ(Read("tasks")["Tasks"].Elements().size(), 4u);
+    EXPECT_THAT(Read()["outcome"].Text(), testing::AnyOf("won", "lost"));
+    EXPECT_LT(Read()["unscaledSeconds"].AsDouble(), 80);
+}
+
+TEST_F(AutomatedPlay, FailsAtOnceWhenTheTaskListIsMissing) {
+    EXPECT_EQ(Play("--seconds 5 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/Missing"), ExitFailed);
+}
+
+}  // namespace
+}  // namespace Veskar::App
