@@ -53,7 +53,7 @@ public:
 
     void PutWall(Vector2 middle, Vector2 size) {
         auto& wall = Put<BoxCollider>(middle);
-        wall.GetObject().SetLayer(Layers::IndexOf("Obstacle"));
+        wall.GetObject().SetLayer(Layers::Find("Obstacle"));
         wall.SetSize(Vector3::FromXZ(size, 4));
         wall.SetEnabled(true);
     }
