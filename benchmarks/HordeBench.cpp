@@ -31,6 +31,7 @@
 #include "game/range/WeaponRange.h"
 #include "game/timescale/TimeScaleService.h"
 #include "game/weapons/ActorWeaponsController.h"
+#include "game/weapons/WeaponBuilder.h"
 #include "game/weapons/data/WeaponData.h"
 #include "game/weapons/projectile/Projectile.h"
 #include "player/audio/AudioService.h"
@@ -207,7 +208,7 @@ void Battlefield::AddGunner(Vector3 position, const WeaponServices& services) {
     weapons.Initialise(nullptr, services);
     weapons.AddSecondaryWeapon(Shipped<WeaponData>("Data/Weapons/Rifle"));
     Gun& gun = _guns.emplace_back(Gun{weapons.AddSecondaryWeapon(Shipped<WeaponData>("Hail"))});
-    gun.Weapon->OnProjectileBuilt.Subscribe(
+    gun.Weapon->Builder().OnProjectileBuilt.Subscribe(
         this, [&gun](Projectile& shot) { gun.Shots.emplace_back(&shot, shot.ThisUse()); });
 }
 

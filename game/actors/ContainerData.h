@@ -4,6 +4,7 @@
 // by path and it outlives scenes. Adding and removing take the same time among ten as among ten thousand.
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/assets/Asset.h"
@@ -22,6 +23,7 @@ class ContainerData : public Asset, public IContainer {
 public:
     /// Both raise their event even when the item was, or was not, there already.
     void Add(Ref<T> item) {
+        item = Plain(item);
         if (item && !Contains(item)) {
             if (_container.size() == _container.capacity() && _gaps * 2 >= _container.size()) CloseGaps();
             const std::uint32_t slot = item.GetIdentity().Slot;
@@ -32,9 +34,13 @@ public:
         OnAdded.Raise(item.Get());
     }
 
+    void Add(std::span<const Ref<T>> items) {
+        for (const Ref<T>& item : items) Add(item);
+    }
+
     virtual void Remove(Ref<T> item) {
         if (Contains(item)) {
-            _container[_placeBySlot[item.GetIdentity().Slot]] = nullptr;
+            _container[_placeBySlot[Plain(item).GetIdentity().Slot]] = nullptr;
             ++_gaps;
         }
         OnRemoved.Raise(item.Get());
@@ -45,7 +51,8 @@ public:
         _gaps = 0;
     }
 
-    bool Contains(const Ref<T>& item) const {
+    bool Contains(Ref<T> item) const {
+        item = Plain(item);
         const std::uint32_t slot = item.GetIdentity().Slot;
         return item && slot < _placeBySlot.size() && _placeBySlot[slot] < _container.size() &&
                _container[_placeBySlot[slot]] == item;
@@ -64,6 +71,12 @@ public:
     Event<T*> OnRemoved;
 
 private:
+    /// A handle that ends with one life of a pooled thing stands for the thing itself.
+    static Ref<T> Plain(const Ref<T>& item) {
+        if constexpr (std::derived_from<T, Referable>) return item.Get();
+        return item;
+    }
+
     void CloseGaps() {
         _gaps = 0;
         if (std::erase(_container, nullptr) == 0) return;

@@ -23,6 +23,13 @@ struct DestroyObserverParams {};
 struct SpawnObserverParams {};
 struct CollectObserverParams {};
 
+/// Names the observers that a piece of news is meant to pass over.
+template <class T>
+struct IIgnoreObserverProvider {
+    virtual ~IIgnoreObserverProvider() = default;
+    virtual const std::vector<const IObserver<T>*>& ObserversToIgnore() const = 0;
+};
+
 template <class T>
 class Observable;
 

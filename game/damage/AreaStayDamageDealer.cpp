@@ -61,7 +61,7 @@ void AreaStayDamageDealer::OnFixedUpdate() {
     if (_timing.SleepsUntouched) MakeUpForSleep();
     _totalTimer += Clock::StepLength;
     std::erase(_receivers, nullptr);
-    if (_totalTimer > _timing.Duration) return;
+    if (!Clock::HasReached(_timing.Duration, _totalTimer)) return;
 
     _timer += Clock::StepLength;
     if (!Clock::HasReached(_timer, _timing.Delay)) return;
@@ -74,8 +74,8 @@ void AreaStayDamageDealer::MakeUpForSleep() {
     if (missedSteps <= 0) return;
 
     const std::int64_t stepsPerTick = std::max(1, ToInt(std::ceil(_timing.Delay / Clock::StepLength - 0.001f)));
-    _timer = (std::llround(_timer / Clock::StepLength) + missedSteps) % stepsPerTick * Clock::StepLength;
-    _totalTimer += missedSteps * Clock::StepLength;
+    _timer = (std::llround(_timer / Clock::StepLength) + missedSteps) % stepsPerTick * double{Clock::StepLength};
+    _totalTimer += missedSteps * double{Clock::StepLength};
 }
 
 void AreaStayDamageDealer::Tick() {

@@ -40,8 +40,8 @@ private:
     void Tick();
 
     AreaStayTiming _timing;
-    float _timer = 0;
-    float _totalTimer = 0;
+    double _timer = 0;  // a float would lose a step within seconds
+    double _totalTimer = 0;
     std::int64_t _lastStep = 0;
     std::vector<Ref<IDamageReceiver>> _receivers;  // none where one has left or died since the last step
     Ref<Collider> _other;                          // the last to enter

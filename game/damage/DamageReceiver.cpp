@@ -39,6 +39,11 @@ void DamageReceiver::Destroy() {
     Die();
 }
 
+void DamageReceiver::OnDisabled() {
+    // An area hears that it has left only after its next tick, when it may lie in its pool or stand somewhere else.
+    if (!GetObject().IsActive()) _life.EndLife();
+}
+
 void DamageReceiver::Die() {
     _life.EndLife();
     _onKilled.Raise(*this);

@@ -49,6 +49,8 @@ public:
     Observable<DamageObserverParams>& DamageObservers() { return _damageObservable; }
     Observable<DestroyObserverParams>& DestroyObservers() { return _destroyObservable; }
 
+    void OnDisabled() override;
+
 private:
     void Die();
 

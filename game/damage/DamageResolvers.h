@@ -19,6 +19,9 @@ struct DefaultDamageResolver : IDamageResolver {
     float Resolve(float rawDamage, const DamageCategory*) const override { return rawDamage; }
 };
 
+/// For damage that is meant to pass by all vulnerabilities.
+struct RawDamageResolver final : DefaultDamageResolver {};
+
 class VulnerabilityDamageResolver : public IDamageResolver {
 public:
     /// The dictionary lies in an asset, and so outlives the resolver.

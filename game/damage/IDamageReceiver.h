@@ -45,7 +45,7 @@ struct IDamageReceiver : IHealthProvider {
     /// A receiver may refuse further damage of this category for `cooldown` seconds.
     virtual DamageInfoData Receive(float rawDamage, const DamageCategory* category, Vector3 contact,
                                    float cooldown) = 0;
-    /// A handle that reads as none once `OnKilled` is raised, also when the same pooled enemy lives again.
+    /// A handle that reads as none once it is killed or taken off the field, also when the same pooled enemy is back.
     virtual Ref<IDamageReceiver> UntilKilled() = 0;
 };
 

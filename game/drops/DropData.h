@@ -118,13 +118,14 @@ struct SquadDropData : DropData {
     float Duration = 0;
     float MinDistance = 0;
     float MaxDistance = 0;
+    Asset* Trooper = nullptr;  // his `TrooperData`, which only the squad reads
     bool IsRandomTrooper = false;
     bool TriggerSquadSelectorScreen = false;
     int SquadSelectorOptions = 0;
     std::string SquadSpawnVfxPath;
     Framework::Audio::AudioData* BeaconProgressingSfx = nullptr;
 
-    ORVANE_MEMBERS(SquadDropData, (DropData), Duration, MinDistance, MaxDistance, IsRandomTrooper,
+    ORVANE_MEMBERS(SquadDropData, (DropData), Duration, MinDistance, MaxDistance, Trooper, IsRandomTrooper,
                    TriggerSquadSelectorScreen, SquadSelectorOptions, SquadSpawnVfxPath, BeaconProgressingSfx)
 };
 

@@ -11,7 +11,7 @@ void DroppableController::Acquire() {
 }
 
 void DroppableController::OnReturning() {
-    _destroyObservable.Notify();
+    OnReturned();
     GetTransform().SetLocalScale(Vector3::One());
 }
 

@@ -8,6 +8,7 @@
 #include "game/enemies/EnemyAnimatorController.h"
 #include "game/enemies/EnemyTrap.h"
 #include "game/enemies/EnemyView.h"
+#include "game/enemies/HealthManager.h"
 #include "game/enemies/KillCounterDisplay.h"
 #include "game/enemies/data/EnemyData.h"
 #include "game/enemies/data/EnemyPhaseData.h"
@@ -28,6 +29,7 @@ void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<KillCounterDisplay>();
     types.Add<Enemies::EnemyTrap>();
     types.Add<Enemies::EnemyView>();
+    types.Add<Enemies::HealthManager>();
     types.Add<GameplaySequencing::FlockEnemyPhaseData>();
 
     types.Add<Enemies::FollowTargetMoverData>();

@@ -11,7 +11,7 @@ namespace Veskar::Mirel::Game {
 void RegisterFeedbackTypes(TypeRegistry& types) {
     types.Add<DamageIndicatorData>();
     types.Add<Flash3DController>().Operation("Flash", &FlashController::Flash);
-    types.Add<FlashSpriteController>();
+    types.Add<FlashSpriteController>().Operation("Flash", &FlashController::Flash);
     types.Add<SetSingleSharedMaterialRecursive>();
     types.Add<TextFadeViewTween>();
 }

@@ -26,7 +26,7 @@ void CharacterHealthController::OnPhysicsStep() {
 
     _currentTimer += Clock::StepLength;
     const float share = _healthRegenAmount->GetValue();
-    if (share <= 0 || _currentTimer < _healthRegenTickSeconds->GetValue()) return;
+    if (share <= 0 || !Clock::HasReached(_currentTimer, _healthRegenTickSeconds->GetValue())) return;
 
     _currentTimer = 0;
     IncrementHealthWithinBounds(max * share);

@@ -22,7 +22,7 @@ private:
     const Stat* _healthRegenAmount = nullptr;
     const Stat* _healthRegenTickSeconds = nullptr;
     const Stat* _maxHealth = nullptr;
-    float _currentTimer = 0;
+    double _currentTimer = 0;
 
     ORVANE_MEMBERS(CharacterHealthController, (), _playerHealthVariable)
 };

@@ -1,14 +1,14 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/assets/Asset.h"
 #include "engine/reflect/Members.h"
-
-#include <cstdint>
 
 namespace Veskar::Mirel::Game {
 
 /// The total of experience at which each level is reached: base + limiter x level + augumentation x level^exponential.
-/// It must rise with every level, or one drop levels the hero up for ever.
+/// It must rise with every level.
 class ExperienceFormulaData : public Asset {
 public:
     static constexpr const char* ResourcePath = "Variables/ExperienceFormulaData";

@@ -30,7 +30,7 @@ DamageInfoData VariableDamageReceiver::Receive(float rawDamage, const DamageCate
                                                float cooldown) {
     if (category) {
         double& endsAt = CooldownOf(*category).EndsAt;
-        if (Clock::GameTime() < endsAt) return {0, !IsAlive()};
+        if (!Clock::HasReached(Clock::GameTime(), endsAt)) return {0, !IsAlive()};
         endsAt = Clock::GameTime() + cooldown;
     }
     return Receive(rawDamage, category, contact);

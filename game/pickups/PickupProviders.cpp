@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
+#include "engine/base/Log.h"
 #include "game/actors/Unit.h"
 #include "game/damage/DamageReceiver.h"
 #include "game/hero/CharacterHealthController.h"
@@ -33,8 +34,15 @@ CollectableController* ExperienceProvider::Spawn(Vector3 position) {
 void ExperienceProvider::Collect() {
     if (!_services.Player) return;
     _experienceVariable->Add(_services.Player->GetPlayerData().ExperienceMultiplier.GetValue() * _data.Points);
-    while (_experienceVariable->Value >= _experienceFormula->GetRequiredExperience(_levelVariable->Value + 1))
+    while (_experienceVariable->Value >= RequiredForNextLevel()) {
+        const float reached = RequiredForNextLevel();
         _levelVariable->Add(1);
+        if (RequiredForNextLevel() <= reached) return Log::Error("The experience formula does not rise.");
+    }
+}
+
+float ExperienceProvider::RequiredForNextLevel() const {
+    return _experienceFormula->GetRequiredExperience(_levelVariable->Value + 1);
 }
 
 void HealthProvider::Collect() {

@@ -44,6 +44,8 @@ public:
     void Collect() override;
 
 private:
+    float RequiredForNextLevel() const;
+
     Variables::FloatVariable* _experienceVariable;
     Variables::UIntVariable* _levelVariable;
     const ExperienceFormulaData* _experienceFormula;

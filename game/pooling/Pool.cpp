@@ -29,13 +29,21 @@ IPoolItem* Pool::GetItem() {
         Place& place = _poolItems[_freeItems.back()];
         _freeItems.pop_back();
         place.LiesFree = false;
-        if (IPoolItem* item = place.Usable()) {
-            item->Bind(*this);
-            item->Acquire();
-            return item;
-        }
+        if (IPoolItem* item = place.Usable()) return &HandOut(*item);
     }
     return nullptr;
+}
+
+IPoolItem& Pool::HandOut(IPoolItem& item) {
+    item.Bind(*this);
+    try {
+        item.Acquire();
+    } catch (...) {
+        item.Return();
+        ReturnToPool(item);  // in case it never got as far as being in use
+        throw;
+    }
+    return item;
 }
 
 IPoolItem* StealPool::GetItem() {

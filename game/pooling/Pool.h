@@ -26,6 +26,8 @@ protected:
     std::vector<Place> _poolItems;
 
 private:
+    IPoolItem& HandOut(IPoolItem& item);
+
     std::vector<int> _freeItems;
 };
 

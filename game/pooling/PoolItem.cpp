@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/base/Casts.h"
+#include "engine/base/ScopeExit.h"
 #include "engine/reflect/TypeInfo.h"
 
 namespace Veskar::Mirel::Services::Pooling {
@@ -25,9 +26,11 @@ void PoolItem::Acquire() {
 void PoolItem::Return() {
     if (std::exchange(_isFree, true)) return;
     _use.EndLife();
+    const ScopeExit shelve([this] {
+        GetObject().SetActive(false);
+        if (_pool) _pool->ReturnToPool(*this);
+    });
     OnReturning();
-    GetObject().SetActive(false);
-    if (_pool) _pool->ReturnToPool(*this);
 }
 
 }  // namespace Veskar::Mirel::Services::Pooling

@@ -27,6 +27,11 @@ void Stat::Recompute() const {
 
 void Stat::Describe(RulesOf<Stat>& rules) {
     rules.ShortForm(&Stat::_defaultValue);
+    // Settings may be read over a stat that is in use.
+    rules.AfterRead([](const Stat& stat) {
+        stat._revision = 0;
+        stat._tagHashes.clear();
+    });
 }
 
 }  // namespace Veskar::Mirel::Game::Stats

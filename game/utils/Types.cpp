@@ -10,6 +10,7 @@
 #include "game/utils/RectTransformFill.h"
 #include "game/utils/ServicesData.h"
 #include "game/utils/SettingsData.h"
+#include "game/utils/SpriteSwapToggle.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -22,6 +23,7 @@ void RegisterUtilsTypes(TypeRegistry& types) {
     types.Add<Mirel::Utils::RectTransformFill>();
     types.Add<ServicesData>();
     types.Add<SettingsData>();
+    types.Add<SpriteSwapToggle>();
 }
 
 }  // namespace Veskar::Mirel::Game

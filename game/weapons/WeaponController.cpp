@@ -1,13 +1,9 @@
 #include "game/weapons/WeaponController.h"
 
-#include <algorithm>
-
+#include "engine/base/Errors.h"
 #include "engine/base/Global.h"
 #include "game/weapons/Skills.h"
-#include "game/weapons/firing/Behaviours.h"
-#include "game/weapons/firing/Limiters.h"
-#include "game/weapons/spawning/ProjectileSpawner.h"
-#include "player/audio/AudioData.h"
+#include "game/weapons/WeaponBuilder.h"
 
 namespace Veskar::Mirel::Game::Controllers::Weapons {
 namespace {
@@ -28,18 +24,13 @@ struct WeaponController::Mechanism {
     Mechanism(WeaponData& data, Transform& owner, Transform& weapon, const WeaponServices& services)
         : Utils(data, owner, services.ViewBounds),
           Finder(GetTargetFinder(data, Utils)),
-          Spawner(services.Pooling, data, Utils, owner, weapon),
-          Behaviour(Weapon::MakeBehaviour(data.Behaviour.get())),
-          Audio(services.Audio) {
-        for (const auto& limiter : data.Limiters) Limiters.push_back(Weapon::MakeLimiter(limiter.get()));
-    }
+          Builder(data, Utils, owner, weapon, services),
+          Handler(Builder.Build(Finder)) {}
 
     Weapon::UtilsController Utils;
     const Weapon::TargetFinder* Finder;  // the one it aims with, if any
-    ProjectileSpawner Spawner;
-    std::unique_ptr<Weapon::FiringBehaviour> Behaviour;
-    std::vector<std::unique_ptr<Weapon::ILimiterProvider>> Limiters;
-    Framework::Audio::IAudioService* Audio;
+    Game::Weapons::WeaponBuilder Builder;
+    std::unique_ptr<Weapon::WeaponHandler> Handler;
 };
 
 WeaponController::WeaponController() = default;
@@ -49,8 +40,10 @@ void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const
     _weaponSlot = weaponSlot;
     _trackedProjectiles.reserve(k_usualShotsTracked);
     _weapon = std::make_unique<Mechanism>(*weaponSlot.Data, owner, GetTransform(), services);
-    _weapon->Behaviour->Prepare([this] { BuildProjectile(); });
-    _weapon->Behaviour->OnWillFire.Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });
+    _weapon->Handler->OnFired.Subscribe([this] { OnFired.Raise(); });
+    _weapon->Handler->OnNotFired.Subscribe([this] { OnNotFired.Raise(); });
+    _weapon->Handler->OnWillFire().Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });
+    _weapon->Builder.OnProjectileBuilt.Subscribe(this, &WeaponController::Track);
 
     if (Data()->Asset::Name() == k_ultimateSpinnerName)
         Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::RemoveAllTrackedProjectiles);
@@ -74,15 +67,12 @@ void WeaponController::OnUpdate(float) {
 }
 
 void WeaponController::OnFixedUpdate(float deltaTime) {
-    if (!_weapon) return;
+    if (_weapon) _weapon->Handler->OnUpdate(deltaTime);
+}
 
-    // While fire is held, the behaviour's clock stands still.
-    if (IsFireHeld() || !_weapon->Behaviour->OnUpdate(deltaTime)) {
-        OnNotFired.Raise();
-        return;
-    }
-    OnFired.Raise();
-    if (_weapon->Audio && Data()->ShootSfx) _weapon->Audio->Play(Data()->ShootSfx);
+Game::Weapons::WeaponBuilder& WeaponController::Builder() const {
+    ORVANE_ASSERT(_weapon, "The weapon has not been built");
+    return _weapon->Builder;
 }
 
 bool WeaponController::IsTargetFocused() const {
@@ -94,13 +84,13 @@ std::optional<Vector3> WeaponController::GetTarget() const {
 }
 
 float WeaponController::GetTimeToShoot() const {
-    return _weapon ? _weapon->Behaviour->GetTimeToShoot() : 0;
+    return _weapon ? _weapon->Handler->GetTimeToShoot() : 0;
 }
 
 void WeaponController::Reset() {
     if (!_weapon) return;
 
-    _weapon->Behaviour->Reset();
+    _weapon->Handler->Reset();
     _weapon->Utils.Reset();
 }
 
@@ -110,23 +100,6 @@ void WeaponController::RemoveAllTrackedProjectiles() {
         _trackedProjectiles.pop_back();
         if (projectile) projectile->Dispose();
     }
-}
-
-bool WeaponController::IsFireHeld() const {
-    if (_weapon->Limiters.empty()) return false;
-
-    const std::optional<Vector3> target = GetTarget();
-    return !target || std::ranges::any_of(_weapon->Limiters, [&](const auto& limiter) {
-        return limiter->HoldsFire(GetTransform(), *target);
-    });
-}
-
-void WeaponController::BuildProjectile() {
-    Projectile* projectile = _weapon->Spawner.Spawn();
-    if (!projectile) return;
-
-    Track(*projectile);
-    OnProjectileBuilt.Raise(*projectile);
 }
 
 void WeaponController::Track(Projectile& projectile) {

@@ -1,8 +1,7 @@
 #pragma once
 
 // One weapon that an actor carries, on a scene object of its own. Its `ActorWeaponsController` ticks it: targets are
-// looked for in frames, shots are fired in physics steps. Within a step come the limiters, then the firing behaviour
-// with all its shots, then `OnFired` or `OnNotFired`, then the sound.
+// looked for in frames, shots are fired in physics steps.
 
 #include <memory>
 #include <optional>
@@ -23,6 +22,10 @@ struct IViewBoundsProvider;
 
 namespace Veskar::Mirel::Game::Projectiles {
 class Projectile;
+}
+
+namespace Veskar::Mirel::Game::Weapons {
+class WeaponBuilder;
 }
 
 namespace Veskar::Mirel::Game::Controllers::Weapons {
@@ -49,6 +52,8 @@ public:
 
     WeaponData* Data() const { return _weaponSlot.Data; }
     bool IsPrimary() const { return _weaponSlot.IsPrimary; }
+    /// It tells of every shot. Only for a weapon that has been initialised.
+    Game::Weapons::WeaponBuilder& Builder() const;
     /// Its data names a kind of target.
     bool IsTargetFocused() const;
     /// Where its target stands; none when it has none.
@@ -67,14 +72,10 @@ public:
     Event<> OnNotFired;
     /// With the seconds until the next shot.
     Event<float> OnWillFire;
-    /// For each shot, once it is under way.
-    Event<Projectiles::Projectile&> OnProjectileBuilt;
 
 private:
     struct Mechanism;
 
-    bool IsFireHeld() const;
-    void BuildProjectile();
     void Track(Projectiles::Projectile& projectile);
     void OnWeaponUpgraded(const WeaponData* data);
 

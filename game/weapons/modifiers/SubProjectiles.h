@@ -23,7 +23,7 @@ private:
 
     void OnHit(const HitParams& hit) { Release(Count(), hit.Receiver); }
     void OnKill(const DestroyParams& kill);
-    int Count() const { return static_cast<int>(_behaviour->Count.GetValue()); }
+    int Count() const { return ToInt(_behaviour->Count.GetValue()); }
     /// They neither aim at `ignored` nor hurt it.
     void Release(int count, const Collider* ignored = nullptr);
 

@@ -85,6 +85,8 @@ struct StationaryMode {
 
 /// Stays where it is, too: frequency and amplitude have no meaning yet.
 struct WaveMode : StationaryMode {};
+/// The same for radius and angles. No shot is given it.
+struct SweepMode : StationaryMode {};
 
 using DirectionMode = std::variant<StationaryMode, ForwardMode, OrbiterMode, WaveMode, ArcMode>;
 

@@ -21,7 +21,7 @@ class HitMode : public IndestructibleMode {
 public:
     explicit HitMode(const HitData& data) : _data(&data) {}
 
-    void Initialise(Vector3) { _hitsLeft = static_cast<int>(_data->Amount.GetValue()); }
+    void Initialise(Vector3) { _hitsLeft = std::max(ToInt(_data->Amount.GetValue()), 0); }
     bool IsEndedByHit() { return _data->IsInfinite || --_hitsLeft <= 0; }
 
 private:

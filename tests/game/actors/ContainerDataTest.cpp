@@ -57,5 +57,19 @@ TEST(TargetContainerData, AnAnswerMissesNewcomersForASecondButNeverHoldsOneThatL
     EXPECT_TRUE(found.empty());
 }
 
+TEST(TargetContainerData, KnowsATargetByTheHandleOfItsOwnAnswer) {
+    TestWorld world;
+    TargetContainerData targets;
+    const Ref<Target> both[] = {world.Add<Target>("Crab"), world.Add<Target>("Ray")};
+    targets.Add(both);
+    const Ref<Target> newest = targets.Find(LayerMask::All()).front();
+
+    targets.Add(newest);
+    EXPECT_EQ(targets.Count(), 2);
+    targets.Remove(newest);
+    EXPECT_FALSE(targets.Contains(both[1]));
+    EXPECT_EQ(targets.Count(), 1);
+}
+
 }  // namespace
 }  // namespace Veskar::Mirel::Game

@@ -121,5 +121,54 @@ TEST_F(Damage, OfTwoAreasThatWouldRemoveEachOtherTheNewerStays) {
     EXPECT_NE(newer->GetTransform(), nullptr);
 }
 
+TEST_F(Damage, AnAreaSparesWhoWasTakenOffTheFieldJustBeforeItsTick) {
+    DamageReceiver &culled = AddCrab({1, 0, 0}, 10), &reused = AddCrab({-1, 0, 0}, 100);
+    AddFire({}, {.Delay = 0.5f, .Duration = 9});
+    _world.RunSteps(24);
+
+    culled.GetObject().SetActive(false);
+    reused.GetObject().SetActive(false);
+    reused.GetTransform().SetPosition({-30, 0, 0});
+    reused.GetObject().SetActive(true);
+    _world.RunSteps(1);
+
+    EXPECT_TRUE(culled.IsAlive());
+    EXPECT_EQ(reused.Health(), 100);
+}
+
+TEST_F(Damage, AnAreaTicksAsOftenAsItsDelayFitsIntoItsDuration) {
+    for (const auto& [delay, duration] : {std::pair{0.3f, 0.9f}, {0.5f, 2.f}, {1.f, 5.f}, {2.f, 6.f}, {0.5f, 10.f}}) {
+        const auto fire = AddFire({}, {.Delay = delay, .Duration = duration, .ForceNotifyHit = true});
+        int ticks = 0;
+        fire->OnDealt.Subscribe([&] { ++ticks; });
+
+        _world.Run(duration + 3);
+
+        EXPECT_EQ(ticks, RoundToInt(duration / delay)) << delay << " in " << duration;
+    }
+}
+
+TEST_F(Damage, HealingStopsAtTheMaximumAndAForcedDeathIsNoHit) {
+    const Stat hundred = 100;
+    DamageReceiver& crab = AddCrab({}, 0);
+    crab.SetMaxHealth(hundred);
+    struct Hits : IObserver<DamageObserverParams>, std::vector<float> {
+        void OnNext(const DamageObserverParams& hit) override { push_back(hit.Damage); }
+    };
+    const auto hits = std::make_shared<Hits>();
+    crab.DamageObservers().Subscribe(hits);
+    std::string story;
+    crab.DestroyObservers().Subscribe(std::make_shared<Diary<DestroyObserverParams>>(story, "dead"));
+
+    crab.Increment(25, nullptr);
+    crab.Receive(10, nullptr, {});
+    crab.Increment(25, nullptr);
+    crab.Destroy();
+
+    EXPECT_THAT(*hits, testing::ElementsAre(10, -10));
+    EXPECT_EQ(story, "dead ");
+    EXPECT_FALSE(crab.IsAlive());
+}
+
 }  // namespace
 }  // namespace Veskar::Mirel::Game

@@ -12,6 +12,7 @@
 #include "game/damage/Knockback.h"
 #include "game/drops/DropData.h"
 #include "game/drops/DroppableController.h"
+#include "game/enemies/EnemyDestroyIgnoreObserverProvider.h"
 #include "game/enemies/EnemyView.h"
 #include "player/audio/AudioData.h"
 #include "tests/game/enemies/EnemyField.h"
@@ -265,6 +266,17 @@ TEST(ShippedEnemies, EachHurtsAHeroWhoStandsByAndDies) {
         field.Run(1);
         EXPECT_TRUE(enemy.IsFree()) << name;
     }
+}
+
+TEST(EnemyDestroyIgnoreObserverProvider, NamesTheViewBeforeTheDrops) {
+    EnemyField field;
+    const Enemy& crab = field.Spawn(field.Shipped("Runner"), {0, 0, 9});
+    const auto ignored = [&](bool effects, bool drops) {
+        return EnemyDestroyIgnoreObserverProvider(crab, effects, drops).ObserversToIgnore();
+    };
+
+    EXPECT_THAT(ignored(true, true), testing::ElementsAre(&crab.View(), &crab.DropController()));
+    EXPECT_THAT(ignored(false, true), testing::ElementsAre(&crab.DropController()));
 }
 
 }  // namespace

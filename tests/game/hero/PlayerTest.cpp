@@ -11,6 +11,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/actors/TargetContainerData.h"
 #include "game/actors/Types.h"
+#include "game/damage/AreaStayDamageDealer.h"
 #include "game/damage/DamageDealer.h"
 #include "game/damage/Types.h"
 #include "game/drops/Types.h"
@@ -353,6 +354,34 @@ TEST_F(Hero, BeamsUpAndLeavesTheRegistriesWithHisObject) {
     world.RunFrames();
     EXPECT_EQ(removals, 1);
     EXPECT_FALSE(chased);
+}
+
+TEST_F(Hero, FeelsEveryTickOfAnAreaThoughItsDelayIsHisCooldown) {
+    const Stat one = 1;
+    hero.Kickstart();
+    for (const float delay : {0.1f, 0.3f, 0.5f, 0.7f, 1.f}) {
+        const auto& fire = Assets::Make<DamageCategory>("Fire" + std::to_string(delay));
+        const auto area = AreaStayDamageDealer::Create({&one, &fire, hero.GetTransform(), LayerMask::All()},
+                                                       {.Delay = delay, .Duration = 10.5f * delay},
+                                                       world.Add<Interactions::InteractionDefaultController>("Fire"));
+        const float before = Health();
+
+        area->OnEnter(hero.GetCollider());
+        world.Run(11 * delay);
+
+        EXPECT_EQ(before - Health(), 10) << delay;
+    }
+}
+
+TEST_F(Hero, GrowsWithTheModifiersAimedAtHisStats) {
+    const Stats::StatValue half(Stats::StatValue::Mode::NormalizedPercent, 0.5f);
+    Stats::StatModifierSystem::GetInstance().ModifyStat(
+        {.Value = half, .SingleTags = {Assets::Load<Stats::SingleTag>("Data/Stats/Hero/MaxHealth")}});
+
+    hero.Kickstart();
+
+    EXPECT_EQ(Health(), 150);
+    EXPECT_EQ(data.MovementSpeed.GetTotalModifier(), 1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "engine/assets/Template.h"
+#include "engine/json/Json.h"
 #include "game/actors/Types.h"
 #include "game/actors/Unit.h"
 #include "game/damage/DamageReceiver.h"
@@ -181,6 +182,16 @@ TEST_F(Pickups, TheFactoryRefusesWhatItCannotProvide) {
 
     auto& withoutTemplate = Assets::Make<Enemies::ExperienceDrop>();
     EXPECT_EQ(factory.GetProvider(withoutTemplate, _drops.Spawner())->Spawn({}), nullptr);
+}
+
+TEST_F(Pickups, AFormulaThatDoesNotRiseIsReportedInsteadOfLevellingUpForEver) {
+    PopulateFromJson(R"({"_limiter": 0, "_augumentation": 0})",
+                     *Assets::Load<ExperienceFormulaData>(ExperienceFormulaData::ResourcePath));
+
+    PickUp("ExperienceLarge");
+
+    EXPECT_EQ(Assets::Load<UIntVariable>(Variables::PlayerLevelPath)->Value, 1u);
+    _world.ExpectError("does not rise");
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "engine/base/Errors.h"
+#include "game/pooling/Pool.h"
 #include "game/pooling/PoolingService.h"
 #include "game/timescale/TimeScaleService.h"
 #include "tests/support/TestWorld.h"
@@ -89,6 +91,31 @@ TEST_F(Pools, ServeWhatWasNotConfiguredWithAWarning) {
 
     _world.ExpectWarning("ShellData is not present in the pooling config");
     _world.ExpectWarning("its behaviour is null");
+}
+
+TEST(Pool, LosesNoItemToAnErrorOnItsWayOutOrBack) {
+    struct Brittle : PoolItem {
+        void Acquire() override {
+            PoolItem::Acquire();
+            if (std::exchange(Breaks, false)) throw Error("out");
+        }
+        void OnReturning() override {
+            if (std::exchange(Breaks, false)) throw Error("back");
+        }
+        bool Breaks = true;
+    };
+    TestWorld world;
+    Pooling::Pool pool;
+    auto& item = world.Add<Brittle>("Shell");
+    pool.Grow({{&item}});
+
+    EXPECT_THROW(pool.GetItem(), Error);
+    ASSERT_EQ(pool.GetItem(), &item);
+
+    item.Breaks = true;
+    EXPECT_THROW(item.Return(), Error);
+    EXPECT_FALSE(item.GetObject().IsActive());
+    EXPECT_EQ(pool.GetItem(), &item);
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "game/range/RangeData.h"
 #include "game/range/Types.h"
 #include "game/range/WeaponRange.h"
+#include "game/weapons/WeaponBuilder.h"
 #include "game/weapons/data/ModifierData.h"
 #include "game/weapons/projectile/Projectile.h"
 #include "tests/support/TestWorld.h"
@@ -49,7 +50,7 @@ public:
         Assets::Load<CollectablesContainerData>(CollectablesContainerData::ResourcePath)
             ->OnAdded.Subscribe(this, [this](auto* drop) { ++Drops, OnHandedOut(*As<PoolItem>(drop)); });
         hero.GetActorWeaponsController().OnWeaponAdded.Subscribe(this, [this](WeaponController& weapon) {
-            weapon.OnProjectileBuilt.Subscribe(this, [this](Projectile& shot) { OnHandedOut(shot); });
+            weapon.Builder().OnProjectileBuilt.Subscribe(this, [this](Projectile& shot) { OnHandedOut(shot); });
         });
     }
 

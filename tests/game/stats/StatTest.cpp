@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "engine/json/Json.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "game/stats/Stat.h"
 #include "game/stats/Types.h"
@@ -69,6 +70,16 @@ TEST(StatModifier, TextsShowTheValueAndSkipThoseWithout) {
                                                  {.ModifierText = "secret", .IgnoreModifierText = true},
                                                  {.Value = Amount(2.5f), .ModifierText = "+{0} m"}};
     EXPECT_EQ(StatExtensions::ToDisplayString(modifiers), "+10% speed\n+2.5 m");
+}
+
+TEST(Stat, ForgetsItsValueWhenSettingsAreReadOverIt) {
+    TestWorld world({.Registrations = {RegisterStatsTypes}});
+    Cannon cannon;
+    ASSERT_EQ(cannon.Rate.GetValue(), 0);
+
+    PopulateFromJson(R"({"Rate": 3})", cannon);
+
+    EXPECT_EQ(cannon.Rate.GetValue(), 3);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/physics/Collider.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/ui/Toggle.h"
 #include "game/utils/ContainerEntity.h"
 #include "game/utils/CoroutineExtensions.h"
 #include "game/utils/GearQuality.h"
@@ -165,6 +166,19 @@ TEST(MultiSelectDropdown, UntickingTakesOutOneOfEqualValues) {
     EXPECT_THAT(list.Shown, ElementsAre(2, 1));
     EXPECT_FALSE(canvas.Child(0).GetComponent<Picture>()->IsEnabled());
     EXPECT_TRUE(canvas.Child(2).GetComponent<Picture>()->IsEnabled());
+}
+
+TEST(SpriteSwapToggle, ShowsItsBackgroundOnlyWhileItIsOff) {
+    TestWorld world({.Registrations = {Game::RegisterUtilsTypes}});
+    SceneObject& canvas = Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"}], "Children": [
+        {"Name": "Back", "Components": [{"$type": "Picture"}]},
+        {"Name": "Switch", "Components": [{"$type": "SpriteSwapToggle", "IsOn": true,
+                                           "TargetGraphic": "@/Canvas/Back"}]}]})");
+    const Picture& background = *canvas.Child(0).GetComponent<Picture>();
+    EXPECT_FALSE(background.IsEnabled());
+
+    canvas.Child(1).GetComponent<Toggle>()->SetOn(false);
+    EXPECT_TRUE(background.IsEnabled());
 }
 
 }  // namespace

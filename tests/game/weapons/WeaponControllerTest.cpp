@@ -1,6 +1,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Global.h"
+#include "game/weapons/WeaponBuilder.h"
 #include "game/weapons/WeaponController.h"
 #include "tests/game/weapons/FiringRange.h"
 #include "tests/support/game/CountingAudio.h"
@@ -23,7 +24,7 @@ TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
     WeaponController& weapon = Arms.AddSecondaryWeapon(
         Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2}, "ShootSfx": "@Audio/Shot")"));
     std::vector<std::string> news;
-    weapon.OnProjectileBuilt.Subscribe([&] { news.push_back("built"); });
+    weapon.Builder().OnProjectileBuilt.Subscribe([&] { news.push_back("built"); });
     weapon.OnWillFire.Subscribe([&] { news.push_back("will"); });
     weapon.OnFired.Subscribe([&] { news.push_back("fired"); });
     weapon.OnNotFired.Subscribe([&] { news.push_back("not"); });

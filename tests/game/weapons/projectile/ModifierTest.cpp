@@ -1,5 +1,6 @@
 #include "engine/render/ParticleSystem.h"
 #include "game/damage/Knockback.h"
+#include "game/drops/CollectableController.h"
 #include "game/variables/Variables.h"
 #include "game/weapons/data/BonusDropData.h"
 #include "game/weapons/modifiers/AreaOfEffectModifier.h"
@@ -191,6 +192,29 @@ TEST_F(Modifiers, SparksSpareTheEnemyTheySprangFromForThatFlightOnly) {
     gun.Fire();
     _world.Run(1);
     EXPECT_EQ(std::pair(struck.Health(), next.Health()), std::pair(70.f, 70.f));
+}
+
+TEST_F(Modifiers, AShotSweepsAwayThePickUpsItCrossesWhileItsTimeLasts) {
+    const auto addPickUp = [&](Vector3 position) -> CollectableController& {
+        auto& pickUp = _world.Add<CollectableController>("Pearl");
+        pickUp.GetTransform().SetPosition(position);
+        pickUp.GetObject().AddComponent<SphereCollider>().SetTrigger(true);
+        return pickUp;
+    };
+    auto &crossed = addPickUp({0, 0, 2}), &beside = addPickUp({3, 0, 2}), &tooLate = addPickUp({0, 0, 9});
+    Gun& gun = Arm({{"Durability", Lasting(Seconds(1.2f))},
+                    {"Modifiers", Modifier("CollectablesStayDestroyModifierData",
+                                           R"("Probability": 1, "Delay": 0.4, "Duration": 0.5)")}});
+
+    for (int flight = 0; flight < 2; ++flight) {
+        crossed.Acquire();
+        gun.Fire();
+        _world.Run(0.3);
+        EXPECT_FALSE(crossed.IsFree());
+        _world.Run(1.2);
+        EXPECT_TRUE(crossed.IsFree());
+    }
+    EXPECT_FALSE(beside.IsFree() || tooLate.IsFree());
 }
 
 }  // namespace
