@@ -50,23 +50,36 @@ Chunk* ChunkData::GetChunkWithNoProps(const ChunkPathConnections& connections) c
     return nullptr;
 }
 
+void ChunkData::OnLoaded() {
+    const auto hasPath = [](const Ref<Chunk>& chunk) { return chunk && !chunk->Connections().Matches({}); };
+    if (std::ranges::any_of(Chunks, hasPath))
+        CheckValidation();
+    else
+        CheckNoPropsVariants();
+}
+
 bool ChunkData::CheckValidation() const {
+    const bool isValid = CheckNoPropsVariants();
+    if (!HasDesignatedStartChunks) return isValid;
+
+    for (const bool left : {true, false})
+        for (const bool top : {true, false})
+            if (std::ranges::none_of(DesignatedStartingAreaChunks, HasPaths(top, left)))
+                FlagNoMatchingMatchingConnection(top, left);
+    return isValid;
+}
+
+bool ChunkData::CheckNoPropsVariants() const {
     bool isValid = true;
-    const auto checkVariants = [&](const ChunkList& chunks) {
+    const auto check = [&](const ChunkList& chunks) {
         for (const Ref<Chunk>& chunk : chunks) {
             if (!chunk || GetChunkWithNoProps(chunk->Connections())) continue;
             chunk->FlagNoMatchingNoPropsChunkError(Name());
             isValid = false;
         }
     };
-    checkVariants(Chunks);
-    if (!HasDesignatedStartChunks) return isValid;
-
-    checkVariants(DesignatedStartingAreaChunks);
-    for (const bool left : {true, false})
-        for (const bool top : {true, false})
-            if (std::ranges::none_of(DesignatedStartingAreaChunks, HasPaths(top, left)))
-                FlagNoMatchingMatchingConnection(top, left);
+    check(Chunks);
+    if (HasDesignatedStartChunks) check(DesignatedStartingAreaChunks);
     return isValid;
 }
 

@@ -29,11 +29,14 @@ struct ChunkData : Asset {
     /// For whoever authors the asset: logs each chunk that has no variant without props, which makes it fail, and each
     /// pair of paths at the top and on the left that no start chunk offers.
     bool CheckValidation() const;
+    /// Validates. Ground without any paths needs no start chunks that have some.
+    void OnLoaded() override;
 
     ORVANE_MEMBERS(ChunkData, (Asset), Chunks, ChunksWithNoProps, HasDesignatedStartChunks,
                    DesignatedStartingAreaChunks, ChunkWidth, ChunkHeight)
 
 private:
+    bool CheckNoPropsVariants() const;
     Chunk* GetRandomChunkWithEdgeRequirements(const ChunkList& chunks, bool top, bool left) const;
     void FlagNoMatchingMatchingConnection(bool top, bool left) const;
 };

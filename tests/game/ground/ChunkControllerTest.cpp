@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Errors.h"
 #include "engine/physics/Collider.h"
 #include "game/ground/ArenaTypeData.h"
@@ -137,6 +138,25 @@ TEST_F(Ground, ValidationNamesWhatTheDataLacks) {
     world.ExpectError("Cannot find a Starting Chunk");
     EXPECT_FALSE(chunks.CheckValidation());
     EXPECT_EQ(world.CountLogged("Cannot find a Starting Chunk"), 3);
+}
+
+TEST(ChunkData, IsValidatedWhenItIsLoaded) {
+    TestWorld world{{.Registrations = {RegisterGroundTypes}}};
+    Assets::AddFile("Plain.json", R"({ "Name": "Plain", "Components": [{ "$type": "Chunk" }] })");
+    Assets::AddFile("Lane.json", R"({ "Name": "Lane",
+                                      "Components": [{ "$type": "Chunk", "Connections": { "pathOnBottom": true } }] })");
+    const auto load = [](const std::string& chunk) {
+        Assets::AddFile(chunk + "s.json", R"({ "$type": "ChunkData", "ChunksWithNoProps": ["@Plain"],
+            "HasDesignatedStartChunks": true, "DesignatedStartingAreaChunks": ["@Plain"], "Chunks": ["@)" +
+                                              chunk + R"("] })");
+        EXPECT_TRUE(Assets::Load<ChunkData>(chunk + "s"));
+    };
+    load("Plain");
+    EXPECT_EQ(world.CountLogged("Cannot find"), 0);
+
+    world.ExpectError("matching connections for 'Lane'");
+    world.ExpectError("Cannot find a Starting Chunk");
+    load("Lane");
 }
 
 TEST_F(Ground, ChunksAndTheirActionsFollowTheHeroAndCopiesAreUsedAgain) {
