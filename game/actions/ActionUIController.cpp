@@ -21,7 +21,7 @@ void ActionUIController::Initialise(ActionItem& action, float uiActivationDistan
 }
 
 void ActionUIController::Activate() {
-    if (_squadService && _indicatorService && !_actionItemIndicator) {
+    if (_indicatorService && !_actionItemIndicator) {
         _actionItemIndicator =
             _indicatorService->TrackIndicator<ActionItemIndicator>(*_action, k_Offset, false, _uiActivationDistance);
     }

@@ -21,7 +21,7 @@ enum class ActionUIState { None, Available, Unavailable, Progress };
 /// While an action waits, the hero who comes near sees which trooper it needs; while it is worked, how much is left.
 class ActionUIController final : public Component {
 public:
-    /// Both services outlive it. If either is null there is no icon: in a run without a squad, no lock could ever open.
+    /// Both services outlive it. Without a squad the icon stays locked; without indicators there is none.
     void Initialise(ActionItem& action, float uiActivationDistance, const ISquadRoster* squadService,
                     IIndicatorService* indicatorService);
 

@@ -21,7 +21,7 @@ void SquadActionsService::RequestSpawn(std::span<const Ref<ActionSlot>> slots) {
     if (!_actions || _actions->Items().empty()) return;
 
     for (const Ref<ActionSlot>& slot : slots) {
-        ActionReference* reference = FindOrChoose(*slot);
+        ActionReference* reference = slot ? FindOrChoose(*slot) : nullptr;
         if (!reference || reference->Item || reference->State->IsCompleted()) continue;
 
         auto* item = _poolingService.Get<ActionItem>(reference->Action);
@@ -33,6 +33,7 @@ void SquadActionsService::RequestSpawn(std::span<const Ref<ActionSlot>> slots) {
 
 void SquadActionsService::RequestRemove(std::span<const Ref<ActionSlot>> slots) {
     for (const Ref<ActionSlot>& slot : slots) {
+        if (!slot) continue;  // gone with the piece of an objective that carried it
         const auto known = _trooperActions.find(PlaceOf(*slot));
         if (known != _trooperActions.end() && known->second.Item) known->second.Item->Return();
     }

@@ -317,12 +317,24 @@ TEST_F(SquadActions, TheIconTellsAHeroNearbyWhetherHeHasTheTrooper) {
     EXPECT_EQ(Icon(), "");
 }
 
-TEST_F(SquadActions, ARunWithoutASquadShowsNoIcon) {
+TEST_F(SquadActions, WithoutASquadTheIconIsLocked) {
     SquadActionsBuilder({*this, combat.GetDropSpawner(), &indicators})
         .Build(quarryData)
         ->Setup(std::make_shared<ProgressableState>(), {});
 
-    EXPECT_EQ(Icon(), "");
+    EXPECT_EQ(Icon(), "Locked");
+}
+
+// The slot of an objective goes with the unit that carries it.
+TEST_F(SquadActions, ASlotThatIsGoneIsPassedOver) {
+    const Slots slots{SlotAt({5, 0, 0}).front(), SlotAt({}).front()};
+    slots.front()->GetObject().Destroy();
+    world.RunFrames();
+
+    service.RequestSpawn(slots);
+    EXPECT_EQ(turrets.Count(), 1);
+    service.RequestRemove(slots);
+    EXPECT_EQ(turrets.Count(), 0);
 }
 
 TEST_F(SquadActions, BrokenDataMakesNoItem) {
