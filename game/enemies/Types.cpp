@@ -4,8 +4,10 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "game/enemies/EnemiesContainerData.h"
 #include "game/enemies/EnemyAnimatorController.h"
+#include "game/enemies/EnemyHealthBar.h"
 #include "game/enemies/EnemyTrap.h"
 #include "game/enemies/EnemyView.h"
 #include "game/enemies/HealthManager.h"
@@ -26,6 +28,7 @@ void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<EnemyAnimatorController>();
     types.Add<EnemyData>();
     types.Add<EnemyTrapsContainerData>();
+    types.Add<EnemyHealthBar>();
     types.Add<KillCounterDisplay>();
     types.Add<Enemies::EnemyTrap>();
     types.Add<Enemies::EnemyView>();

@@ -10,6 +10,8 @@ using Mirel::Game::Objectives::Configuration::IUnitData;
 
 struct IObjectiveData {
     virtual ~IObjectiveData() = default;
+    /// For editing: takes over what a record of another kind has in common with this one. Nothing from null.
+    virtual void Copy(const IObjectiveData*) {}
     /// Writes into a unit's record all that it does not override.
     virtual void SetDefaultData(IUnitData&) const {}
 };
@@ -20,6 +22,7 @@ struct UndefinedObjectiveData : IObjectiveData {
 
 /// No kind by itself.
 struct DefaultObjectiveData : IObjectiveData {
+    void Copy(const IObjectiveData* other) override;
     void SetDefaultData(IUnitData& unit) const override;
 
     Mirel::Game::Stat Health;
@@ -36,6 +39,7 @@ struct NestObjectiveData : DefaultObjectiveData {
 };
 
 struct EggCoreObjectiveData : DefaultObjectiveData {
+    void Copy(const IObjectiveData* other) override;
     void SetDefaultData(IUnitData& unit) const override;
 
     std::vector<Mirel::Game::Weapon::WeaponData*> Weapons;
@@ -44,6 +48,8 @@ struct EggCoreObjectiveData : DefaultObjectiveData {
 };
 
 struct MiniBossObjectiveData : IObjectiveData {
+    void Copy(const IObjectiveData* other) override;
+
     float StartDuration = 0;        // not read
     float FailDuration = 0;         // not read
     bool IsChangePosition = false;  // the boss hops between three points

@@ -1,7 +1,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Picture.h"
+#include "framework/flow/mono/AppMono.h"
+#include "game/cutscenes/CutsceneMono.h"
 #include "game/enemies/data/EnemyData.h"
 #include "game/enemies/fsm/EnemyStateMachine.h"
+#include "game/objectives/data/ObjectiveData.h"
 #include "game/weapons/projectile/Projectile.h"
 #include "tests/game/objectives/ObjectiveField.h"
 
@@ -93,6 +96,47 @@ TEST(Nest, LeavesItsSceneryBehindAndSkipsWhatIsGone) {
     EXPECT_EQ(kept->GetTransform().Position(), field.Spot);
 }
 
+TEST(Nest, WaitsForItsCutsceneWhileTheGameStandsStill) {
+    ObjectiveField field;
+    auto& timeScale =
+        field.Add<Framework::Flow::Mono::AppMono>("App").ServiceManager().AddNewService<Services::TimeScaleService>();
+    Author("NestObjectiveData", Marker("A") + R"({ "Name": "Flight", "Components": [
+               { "$type": "ObjectiveCutsceneMono", "VirtualCamera": "@./Eye", "CameraPath": "@.", "PlayableDirector": "@." },
+               { "$type": "CameraPath", "Waypoints": [[1, 2, 3], [0, 10, 0]] },
+               { "$type": "Timeline", "UsesUnscaledTime": true, "Length": 2 } ],
+               "Children": [{ "Name": "Eye", "Active": false, "Components": [{ "$type": "VirtualCamera" }] }] },)",
+           Record("A"));
+    field.Place("Goal");
+    field.Goal->DoStart();
+
+    field.Run(2.8);
+    EXPECT_TRUE(timeScale.IsPaused());
+    EXPECT_THAT(field.Exposed(), IsEmpty());
+    field.Run(0.5);
+    EXPECT_FALSE(timeScale.IsPaused());
+    EXPECT_THAT(field.Exposed(), ElementsAre("A"));
+}
+
+TEST(ObjectiveTypeData, CopiesWhatTwoKindsHaveInCommon) {
+    namespace Kinds = Veskar::Game::Scene::Main::Objectives;
+    Kinds::NestObjectiveData nest;
+    nest.HitVfx = "Sparks";
+    Kinds::EggCoreObjectiveData egg, otherEgg;
+    egg.Weapons = {nullptr};
+    egg.Copy(&nest);
+    egg.Copy(nullptr);
+    otherEgg.Copy(&egg);
+    EXPECT_EQ(otherEgg.HitVfx, "Sparks");
+    EXPECT_EQ(otherEgg.Weapons.size(), 1u);
+
+    Kinds::MiniBossObjectiveData hopper, boss;
+    hopper.FailDuration = 3;
+    hopper.IsChangePosition = true;
+    boss.Copy(&hopper);
+    EXPECT_EQ(boss.FailDuration, 3);
+    EXPECT_FALSE(boss.IsChangePosition);
+}
+
 TEST(EggCore, IsProtectedUntilEverySetOfChildrenIsGone) {
     ObjectiveField field;
     const auto link = [](const std::string& name, const std::string& children) {
@@ -157,6 +201,7 @@ TEST(MiniBoss, KilledItIsLeftAloneInItsNextLife) {
     king.GetDamageReceiver().Receive(100.5f, nullptr, {});
     field.Fight(0.1f);
     EXPECT_EQ(field.PanelText("Info"), "600/700");
+    EXPECT_NEAR(king.GetObject().FindChild("HealthBar/Fill")->GetComponent<Picture>()->Fill(), 0.856, 0.001);
 
     king.GetDamageReceiver().Destroy();
     ASSERT_TRUE(field.Goal->IsCompleted());

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/reflect/Members.h"
+#include "engine/scene/Component.h"
+
+namespace Orvane {
+class Picture;
+}
+
+namespace Veskar::Mirel::Game {
+
+class DamageReceiver;
+
+/// On an object below a boss's root: shows the share of its health that is left.
+class EnemyHealthBar final : public Component {
+public:
+    void OnLateFrame() override;
+
+private:
+    Ref<Picture> _barImage;
+    Ref<DamageReceiver> _damageReceiver;  // not in the template: the builder adds it
+
+    ORVANE_MEMBERS(EnemyHealthBar, (), _barImage)
+};
+
+}  // namespace Veskar::Mirel::Game
