@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Random.h"
 #include "game/drops/StaticDrop.h"
 #include "game/enemies/data/EnemyPhaseData.h"
 
@@ -17,6 +18,9 @@ struct Origin {
         using enum BoundsZone;
         return {Top, TopRight, TopLeft, Left, Right, Bottom, BottomLeft, BottomRight, Center};
     }
+
+    /// One of its points, of which it needs at least one.
+    BoundsZone GetZone() const { return OriginPoints[Random::Index(OriginPoints.size())]; }
 
     bool IsRandom = false;  // not read
     std::vector<BoundsZone> OriginPoints = AllDefault();

@@ -1,24 +1,23 @@
 #include "game/arena/phases/RegularEnemyPhase.h"
 
-#include "engine/base/Random.h"
+#include <algorithm>
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
-/// The band around the view has no centre.
-std::vector<BoundsZone> WithoutCenter(std::vector<BoundsZone> zones) {
-    std::erase(zones, BoundsZone::Center);
-    return zones;
+/// Without `Center`, which the band around the view does not have. Where that leaves no zone, all the others.
+Origin SidesOf(const RegularEnemyPhaseData& data) {
+    const auto isSide = [](BoundsZone zone) { return zone != BoundsZone::Center; };
+    Origin sides = data.HasOrigin && std::ranges::any_of(data.Origin.OriginPoints, isSide) ? data.Origin : Origin();
+    std::erase(sides.OriginPoints, BoundsZone::Center);
+    return sides;
 }
 
 }  // namespace
 
 RegularEnemyPhase::RegularEnemyPhase(const RegularEnemyPhaseData& data, const PhaseStart& start,
                                      std::unique_ptr<ISpawnBoundsProvider> spawnBounds)
-    : TimedEnemyPhase(data, start), _data(data), _spawnBounds(std::move(spawnBounds)) {
-    if (data.HasOrigin) _zones = WithoutCenter(data.Origin.OriginPoints);
-    if (_zones.empty()) _zones = WithoutCenter(Origin::AllDefault());
-}
+    : TimedEnemyPhase(data, start), _data(data), _spawnBounds(std::move(spawnBounds)), _sides(SidesOf(data)) {}
 
 void RegularEnemyPhase::OnUpdate(float deltaTime) {
     if (!IsRunning()) return;
@@ -38,8 +37,8 @@ void RegularEnemyPhase::OnUpdate(float deltaTime) {
 void RegularEnemyPhase::SpawnOne() {
     if (!HasEnemy()) return;
 
-    const Vector3 position = SpawnBoundsUtils::GetPositionFromZone(
-        _zones[Random::Index(_zones.size())], _spawnBounds->InnerBounds(), _spawnBounds->OuterBounds());
+    const Vector3 position = SpawnBoundsUtils::GetPositionFromZone(_sides.GetZone(), _spawnBounds->InnerBounds(),
+                                                                   _spawnBounds->OuterBounds());
     if (Enemy* enemy = Spawn(position)) _alive.push_back(enemy->UntilReturned());
 }
 

@@ -21,7 +21,7 @@ private:
 
     const RegularEnemyPhaseData& _data;
     std::unique_ptr<ISpawnBoundsProvider> _spawnBounds;
-    std::vector<BoundsZone> _zones;
+    Origin _sides;
     std::vector<Ref<Enemies::ICullable>> _alive;  // a handle ends when its enemy is killed or culled
     bool _shouldCheckMinAlive = false;
 };
