@@ -30,8 +30,12 @@ struct PluginDefinition {
     virtual void Install() {}
 
     void InitialiseMeasured();
+    void SetInEditorPath(const char* filePath) {
+        if (filePath) InEditorPath = filePath;
+    }
 
     std::string Name;
+    std::string InEditorPath;
     PluginCategory Category = PluginCategory::Social;
     std::string Version;
     PluginStatus Status = PluginStatus::WaitingForInitialization;

@@ -12,6 +12,11 @@ void BuildManagerDebug::OnStart() {
     _buildPlatformText->SetText(ToText(build.GetPlatform()));
     _vendorText->SetText(ToText(build.StoreVendor));
     _androidApiLevelText->SetText(ToText(AndroidVersion::SdkInt()));
+
+    // No build sets any of these switches.
+    for (const Ref<Label>& text : {_testDefineText, _persistentDefineText, _customDefineText})
+        text->SetText("Disabled");
+    if (_stagingOnlyText) _stagingOnlyText->GetObject().Destroy();
 }
 
 }  // namespace Veskar::BuildManager

@@ -16,13 +16,17 @@ public:
 
 private:
     Ref<Label> _gmEnvironmentText;
+    Ref<Label> _testDefineText;
+    Ref<Label> _persistentDefineText;
+    Ref<Label> _customDefineText;
+    Ref<Label> _stagingOnlyText;  // may be none
     Ref<Label> _applicationIdentifierText;
     Ref<Label> _buildPlatformText;
     Ref<Label> _vendorText;
     Ref<Label> _androidApiLevelText;
 
-    ORVANE_MEMBERS(BuildManagerDebug, (), _gmEnvironmentText, _applicationIdentifierText, _buildPlatformText,
-                   _vendorText, _androidApiLevelText)
+    ORVANE_MEMBERS(BuildManagerDebug, (), _gmEnvironmentText, _testDefineText, _persistentDefineText, _customDefineText,
+                   _stagingOnlyText, _applicationIdentifierText, _buildPlatformText, _vendorText, _androidApiLevelText)
 };
 
 }  // namespace Veskar::BuildManager
