@@ -47,10 +47,13 @@ SceneObject* FVGame::GetToastParent() const {
 }
 
 void FVGame::RefreshArenaUI() {
-    ObjectiveProgressView& panel = *_fmGame->ObjectiveUI;
-    const bool isObjectiveRunning = panel.HasPlayedAnyObjective() && !panel.HasCompletedObjective();
-    _fmGame->GameUI->SetActive(!isObjectiveRunning);
-    panel.GetObject().SetActive(isObjectiveRunning);
+    const ObjectiveProgressView& panel = *_fmGame->ObjectiveUI;
+    ShowObjectivePanel(panel.HasPlayedAnyObjective() && !panel.HasCompletedObjective());
+}
+
+void FVGame::ShowObjectivePanel(bool isShown) {
+    _fmGame->GameUI->SetActive(!isShown);
+    _fmGame->ObjectiveUI->GetObject().SetActive(isShown);
 }
 
 SequenceToastDisplay* FVGame::DisplayFor(ToastFormatType format) const {

@@ -51,6 +51,8 @@ public:
 
     /// The objective panel while an objective runs, else the timer and the counters.
     void RefreshArenaUI();
+    /// Whatever the objective says, until the next refresh.
+    void ShowObjectivePanel(bool isShown);
 
 protected:
     void StateEntry_Presenting() override;

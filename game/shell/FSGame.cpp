@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/assets/Require.h"
+#include "engine/device/Lifecycle.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/arena/GameplaySequencer.h"
 #include "game/hero/CharacterHealthController.h"
@@ -66,8 +67,13 @@ void FSGame::StateEntry_Active() {
     GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
 
     ViewAs<FVGame>()->RefreshArenaUI();
-    // A press that a popup has interrupted is over. One that began during the entry ceremony goes on steering.
-    if (std::exchange(_hasBeenActive, true)) _inputHandler->Reset();
+    if (std::exchange(_hasBeenActive, true)) {
+        // A press that a popup has interrupted is over. One that began during the entry ceremony goes on steering.
+        _inputHandler->Reset();
+    } else if (!Lifecycle::HasFocus()) {
+        // The player turned away while the arena was loading, when nobody listened.
+        TriggerPause();
+    }
 }
 
 void FSGame::StateExit_Deactivated() {
@@ -119,6 +125,7 @@ void FSGame::TriggerArenaOutro(bool) {
 
 void FSGame::EndRun(RunOutcome outcome) {
     const auto& toast = Assets::Require<SequenceToastData>(outcome == RunOutcome::Won ? k_wonToast : k_lostToast);
+    ViewAs<FVGame>()->ShowObjectivePanel(false);
     TriggerSequenceToast(toast);
     _stack->Push(std::make_shared<FSRunOver>(toast.Duration, _services.GameTransitionData));
     _services.RunRecord.End(outcome);

@@ -99,6 +99,7 @@ void GameSceneMono::SetServices() {
     TimeScaleService& timeScale = *AppService<TimeScaleService>();
     _run = std::make_unique<RunServices>();
 
+    _gameplaySequencer->SetEnabled(false);
     SetLighting();
     ReplaceAppService<ResourcesService>().ClearContainers();
     _player->Setup();

@@ -10,9 +10,12 @@
 #include "framework/locator/ServiceManager.h"
 #include "game/actions/ActionData.h"
 #include "game/arena/GameplaySequencer.h"
+#include "game/arena/data/PhaseData.h"
 #include "game/drops/DropSpawner.h"
 #include "game/hero/Player.h"
 #include "game/hero/VariableDamageReceiver.h"
+#include "game/hud/FMGame.h"
+#include "game/objectives/data/ObjectiveData.h"
 #include "game/pooling/PoolingService.h"
 #include "game/shell/FSGame.h"
 #include "game/shell/GameSceneMono.h"
@@ -128,6 +131,16 @@ TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {
     EXPECT_EQ(RunReport::Members()["outcome"].Text(), "running");
 }
 
+TEST(ArenaScene, ARunFromALaterWaveShowsThatWavesTime) {
+    ShippedGame game;
+    game.Run(1);
+    Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).StartingWaveIndex = 1;
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Run(1);
+    EXPECT_NEAR(game.Timer(), game.Arena.Sequence[1].Timestamp, 0.2);
+    EXPECT_NEAR(Assets::Require<Variables::FloatVariable>(Variables::ArenaTimerPath).Value, game.Timer(), 0.001);
+}
+
 TEST(ArenaScene, ANewPlayerCannotLose) {
     ShippedGame game;
     game.MakePlayerNew();
@@ -166,6 +179,34 @@ TEST(ArenaScene, ButtonEscapeAndLossOfFocusPauseUntilThePlayerGoesOn) {
         game.Run(1);
         EXPECT_NEAR(game.Timer(), pausedAt + 1, 0.1);
     }
+}
+
+TEST(ArenaScene, ARunThatStartsWhileThePlayerIsAwayWaitsForHim) {
+    ShippedGame game;
+    game.Run(1);
+    Lifecycle::SetFocus(false);
+    ASSERT_TRUE(game.Reaches("FSPausePopup"));
+    EXPECT_LT(game.Timer(), 0.2);
+
+    game.Strike(Key::Escape);
+    ASSERT_TRUE(game.Reaches("FSGame", 1));
+    game.Run(1);
+    EXPECT_EQ(game.TopState(), "FSGame");
+}
+
+TEST(ArenaScene, AnObjectivesPanelGivesWayWhenTheRunEnds) {
+    ShippedGame game;
+    game.Arena.WinTimeSeconds = 2;
+    game.Arena.Objectives.at(0)->ActivationDistance = 70;
+    game.Arena.Sequence.front().Spawns.push_back(std::make_unique<GameplaySequencing::ObjectivePhaseData>());
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    const FMGame& hud = *Scenes::FindComponent<FMGame>();
+    game.Run(1);
+    EXPECT_TRUE(hud.ObjectiveUI->IsInPlay());
+
+    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    EXPECT_FALSE(hud.ObjectiveUI->IsInPlay());
+    EXPECT_TRUE(hud.GameUI->IsActive());
 }
 
 class EveryGround : public testing::TestWithParam<const char*> {};
