@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Picture.h"
@@ -28,6 +29,7 @@
 #include "game/utils/ServicesData.h"
 #include "game/utils/Types.h"
 #include "game/variables/Types.h"
+#include "game/variables/Variables.h"
 #include "game/weapons/ActorWeaponsController.h"
 #include "game/weapons/Types.h"
 #include "player/animation/Types.h"
@@ -35,21 +37,10 @@
 #include "player/joystick/InputVariable.h"
 #include "player/joystick/Types.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-struct EmptyPools : IPoolingService {
-    Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData*) override { return nullptr; }
-};
-
-struct WideView : IViewBoundsProvider {
-    const Bounds& EnemiesPersistenceBounds() const override { return All; }
-    const Bounds& CameraBounds() const override { return All; }
-    Bounds GetViewBounds() const override { return All; }
-
-    Bounds All{{}, {100, 100, 100}};
-};
 
 struct Pearl : Component, ICollectable {
     const CollectData* GetCollectData() const override { return nullptr; }
@@ -103,7 +94,7 @@ struct Hero : testing::Test {
     SceneObject& Part(const char* path) const { return *hero.GetObject().FindChild(path); }
     Picture& Bar() const { return *Part("Canvas/HPBar/Fill").GetComponent<Picture>(); }
 
-    WideView view;
+    FixedView view{{200, 200, 200}};
     TestWorld world{
         {.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
                            RegisterFeedbackTypes, RegisterHeroTypes, RegisterStatsTypes, RegisterUtilsTypes,
@@ -382,6 +373,49 @@ TEST_F(Hero, GrowsWithTheModifiersAimedAtHisStats) {
 
     EXPECT_EQ(Health(), 150);
     EXPECT_EQ(data.MovementSpeed.GetTotalModifier(), 1);
+}
+
+TEST_F(Hero, GainsALevelByTheTestKeyOnlyOnceHeHasStarted) {
+    const auto& level = *Assets::Load<Variables::UIntVariable>(Variables::PlayerLevelPath);
+    const auto strike = [&] {
+        Input::Feed(KeyEvent{Key::S, KeyAction::Down});
+        Input::Feed(KeyEvent{Key::S, KeyAction::Up});
+        world.RunFrames(3);
+    };
+
+    strike();
+    hero.Kickstart();
+    strike();
+
+    EXPECT_EQ(level.Value, 1u);
+}
+
+TEST_F(Hero, HandsHisWeaponsToWhoeverTracksTheirDamage) {
+    struct Tracker : Component, IDamageTracker {
+        void Initialise(ActorWeaponsController& weapons, const std::shared_ptr<ISkillSystem>&) override {
+            Weapons = &weapons;
+        }
+        ActorWeaponsController* Weapons = nullptr;
+    };
+    const auto& tracker = hero.GetObject().AddComponent<Tracker>();
+
+    hero.Kickstart();
+
+    EXPECT_EQ(tracker.Weapons, &hero.GetActorWeaponsController());
+}
+
+TEST_F(Hero, IsReportedKilledOnlyWhenHeIsDisposedOf) {
+    hero.Kickstart();
+    int deaths = 0;
+    hero.GetDamageReceiver().OnKilled().Subscribe([&] { ++deaths; });
+
+    Hurt(500);
+    EXPECT_EQ(deaths, 0);
+
+    hero.GetDamageReceiver().Dispose();
+    world.RunFrames();
+    EXPECT_EQ(deaths, 1);
+    EXPECT_EQ(targets.Count(), 0);
 }
 
 }  // namespace

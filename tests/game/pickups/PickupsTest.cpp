@@ -22,6 +22,7 @@
 #include "player/joystick/Types.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/game/DropPools.h"
+#include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -29,18 +30,6 @@ namespace {
 using testing::ElementsAre;
 using Variables::FloatVariable;
 using Variables::UIntVariable;
-
-struct EmptyPools : IPoolingService {
-    Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData*) override { return nullptr; }
-};
-
-struct WideView : IViewBoundsProvider {
-    const Bounds& EnemiesPersistenceBounds() const override { return All; }
-    const Bounds& CameraBounds() const override { return All; }
-    Bounds GetViewBounds() const override { return All; }
-
-    Bounds All{{}, {100, 100, 100}};
-};
 
 struct RunRecord : ICurrencyRewards, ISquadHealth, IPickupTelemetry, Referable {
     void AddCurrencyReward(CurrencyType type, int amount) override { Rewards.emplace_back(type, amount); }
@@ -92,7 +81,7 @@ protected:
                            Core::Template::Joystick::RegisterTypes, RegisterStatsTypes, RegisterVariablesTypes,
                            RegisterActorsTypes, RegisterDamageTypes, RegisterUtilsTypes, RegisterEffectsTypes,
                            RegisterFeedbackTypes, RegisterDropsTypes, RegisterWeaponsTypes, RegisterHeroTypes}}};
-    WideView _view;
+    FixedView _view{{200, 200, 200}};
     RunRecord _run;
     Player& _hero = *Assets::Load<Template>(Player::TemplatePath)->Instantiate().GetComponent<Player>();
     PickupServices _services{.Player = _hero, .Rewards = &_run, .Squad = &_run, .Telemetry = &_run};

@@ -203,5 +203,17 @@ TEST_F(Sounds, ThatShipAllPlayInTheirGroup) {
     }
 }
 
+TEST_F(Sounds, AreFoundInTheContentSystemUnderTheirEnding) {
+    struct Content : IAudioContentSource {
+        Asset* LoadAsset(const std::string& path) override { return path == "Audio/Bell.asset" ? Bell : nullptr; }
+        AudioData* Bell = Sound("Bell");
+    } content;
+    CasAudioProvider provider(content);
+
+    EXPECT_EQ(provider.TryLoadAudioData("Bell"), content.Bell);
+    EXPECT_EQ(provider.TryLoadAudioGroup("Bell"), nullptr);
+    world.ExpectError("The audio group Bell could not be loaded.");
+}
+
 }  // namespace
 }  // namespace Veskar::Framework::Audio

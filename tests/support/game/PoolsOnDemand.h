@@ -22,6 +22,10 @@ struct FixedView : IViewBoundsProvider {
     Bounds Box;
 };
 
+struct EmptyPools : IPoolingService {
+    Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData*) override { return nullptr; }
+};
+
 /// Makes a pool for whichever shot is asked for, and grows it one by one.
 class PoolsOnDemand : public IPoolingService {
 public:
