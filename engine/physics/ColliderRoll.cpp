@@ -99,6 +99,8 @@ ShapeId ColliderRoll::NewId() {
         _entries.emplace_back();
         _owners.emplace_back();
         _ledBodies.emplace_back();
+        _freeIds.reserve(_entries.capacity());
+        _retired.reserve(_entries.capacity());
         return static_cast<ShapeId>(_entries.size() - 1);
     }
     const ShapeId id = _freeIds.back();

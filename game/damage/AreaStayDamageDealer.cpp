@@ -27,7 +27,8 @@ std::shared_ptr<AreaStayDamageDealer> AreaStayDamageDealer::Create(const DamageS
 
 AreaStayDamageDealer::AreaStayDamageDealer(const DamageSource& source, const AreaStayTiming& timing)
     : DamageDealer(source), _timing(timing), _lastStep(Clock::StepNumber()) {
-    _receivers.reserve(2);  // an enemy's first touch of the hero allocates nothing
+    // So that a touch allocates nothing. Those that sleep are claws: there are thousands, and they meet few.
+    _receivers.reserve(timing.SleepsUntouched ? 4 : 64);
 }
 
 void AreaStayDamageDealer::OnEnter(Collider& other) {

@@ -8,6 +8,7 @@ namespace {
 
 /// One list for all bursts, so that none allocates. A burst takes it out while it deals, in case another follows.
 struct BurstVictims {
+    BurstVictims() { Spare.reserve(256); }
     std::vector<Collider*> Spare;
 };
 

@@ -16,6 +16,9 @@ void CellGrid::Prepare(std::uint32_t count, float cellSize) {
 
     _cellsPerMetre = 1 / std::max(k_smallestCell, cellSize);
     _lastLine = side - 1;
+    // With room to spare: a number that hovers about one size must not allocate whenever it sets a new record.
+    if (side * side >= _starts.capacity()) _starts.reserve(4 * side * side + 1);
+    if (count > _cellOf.capacity()) _cellOf.reserve(2 * count);
     _starts.assign(side * side + 1, 0);
     _cellOf.resize(count);
 }
