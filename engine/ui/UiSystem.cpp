@@ -76,6 +76,8 @@ void UiSystem::Remove(Canvas& canvas) {
 }
 
 void UiSystem::Add(WorldLabel& label) {
+    constexpr std::size_t usualMost = 512;
+    _worldLabels.reserve(usualMost);
     label._place = static_cast<int>(_worldLabels.size());
     label._shownAs = ++_worldLabelsShown;
     _worldLabels.push_back(&label);

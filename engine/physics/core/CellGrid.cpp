@@ -6,6 +6,7 @@ namespace Orvane {
 namespace {
 
 constexpr float k_smallestCell = 0.25f;
+constexpr std::uint32_t k_leastRoom = 256;
 constexpr std::uint32_t k_mostForOneCell = 8;  // so few are quicker to walk than to look up
 
 }  // namespace
@@ -17,8 +18,8 @@ void CellGrid::Prepare(std::uint32_t count, float cellSize) {
     _cellsPerMetre = 1 / std::max(k_smallestCell, cellSize);
     _lastLine = side - 1;
     // With room to spare: a number that hovers about one size must not allocate whenever it sets a new record.
-    if (side * side >= _starts.capacity()) _starts.reserve(4 * side * side + 1);
-    if (count > _cellOf.capacity()) _cellOf.reserve(2 * count);
+    if (side * side >= _starts.capacity()) _starts.reserve(std::max(k_leastRoom, 4 * side * side) + 1);
+    if (count > _cellOf.capacity()) _cellOf.reserve(std::max(k_leastRoom, 2 * count));
     _starts.assign(side * side + 1, 0);
     _cellOf.resize(count);
 }
