@@ -117,6 +117,33 @@ TEST(ObjectivePhase, CanEndBeforeItWasShown) {
     EXPECT_EQ(arena.ActionsOnOffer, 0);
 }
 
+TEST(ObjectivePhase, LetsTheTimelineGoOnWhenItsObjectiveIsDestroyed) {
+    ObjectiveArena arena({.Phase = R"(, "ShouldPausePhasesSequencer": true)"});
+    arena.Reach();
+    const float heldAt = arena.Sequencer->Timer();
+    arena.RunSeconds(1);
+    EXPECT_EQ(arena.Sequencer->Timer(), heldAt);
+
+    arena.Goal->GetObject().Destroy();
+    arena.RunSeconds(1);
+    EXPECT_FALSE(arena.Sequencer->IsObjectivePhaseActive());
+    EXPECT_NEAR(arena.Sequencer->Timer(), heldAt + 1, 0.1);
+}
+
+TEST(ObjectivePhase, DropsRewardsAtItsOwnPlaceWhenTheirSlotIsGone) {
+    ObjectiveArena arena({.Objective = R"(, "Drops": [
+        { "Drop": "@Data/Drops/Gold", "Chance": 1, "PositionSourceType": "Slot", "ID": "RewardSlot01" }])"});
+    arena.Reach();
+    arena.Goal->RewardSlotsDictionary().at("RewardSlot01")->GetObject().Destroy();
+    arena.MoveHero({0, 0, 10});
+    arena.RunSteps(2);
+    arena.Goal->MarkCompleted();
+    arena.RunSteps(1);
+
+    ASSERT_EQ(arena.LyingDrops().size(), 1u);
+    EXPECT_EQ(arena.LyingDrops().front()->GetTransform().Position(), k_place);
+}
+
 TEST(ObjectivePhase, HoldsTheTimelineAndLengthensWhatItInterrupted) {
     ObjectiveArena arena({.Phase = R"(, "ShouldPausePhasesSequencer": true, "DestroyAllEnemiesOnActivation": true)",
                           .OtherPhases = R"(, { "$type": "RegularEnemyPhaseData", "MaxAlive": 99, "Duration": 1 })",

@@ -213,6 +213,17 @@ TEST(MiniBoss, KilledItIsLeftAloneInItsNextLife) {
     EXPECT_TRUE(king.StateMachine()->IsPlaying());
 }
 
+TEST(MiniBoss, HoldsItsFireUntilTheActivationHasPlayed) {
+    ObjectiveField field;
+    field.Place("Data/Objectives/HermitKing");
+    field.Goal->DoStart();
+    const Enemy& king = *FindAll<Enemy>().at(0);
+    field.Run(0.5);
+    EXPECT_FALSE(king.StateMachine()->IsPlaying());
+    field.Run(2);
+    EXPECT_TRUE(king.StateMachine()->IsPlaying());
+}
+
 TEST(MiniBoss, HopsAfterEachRestAndNeverTwiceToOnePoint) {
     ObjectiveField field;
     Author("MiniBossObjectiveData", Marker("King", "UnitMiniBoss"),
