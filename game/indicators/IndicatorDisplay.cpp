@@ -10,6 +10,11 @@
 #include "engine/ui/Picture.h"
 
 namespace Veskar::Mirel::Game::Indicator {
+namespace {
+
+constexpr float k_drawnShare = 0.8f;  // of an indicator's rectangle, which leaves room for the beak on every side
+
+}  // namespace
 
 void IndicatorDisplay::Initialise(const Bearing& bearing, Sprite* defaultIcon) {
     _bearing = bearing;
@@ -20,7 +25,10 @@ void IndicatorDisplay::Initialise(const Bearing& bearing, Sprite* defaultIcon) {
 }
 
 void IndicatorDisplay::DoUpdate() {
-    if (_isEnabled && _bearing.Follower && _bearing.Origin && _bearing.Camera) SetVisible(Place());
+    if (!_isEnabled || !_bearing.Follower || !_bearing.Origin || !_bearing.Camera) return;
+
+    _isPlaced = Place();
+    SetVisible(_isPlaced && !_isCovered);
 }
 
 bool IndicatorDisplay::Place() {
@@ -61,6 +69,19 @@ void IndicatorDisplay::SetEnabled(bool isEnabled) {
     if (!_isVisible) return;
     GetObject().SetActive(isEnabled);
     _isEnabled = isEnabled;
+}
+
+bool IndicatorDisplay::Overlaps(const IndicatorDisplay& other) const {
+    if (!_isPlaced || !other._isPlaced || !other._isEnabled) return false;
+
+    // It needs more room to come back than to stay, so that it does not blink at the limit.
+    const Vector2 reach = (_halfSize + other._halfSize) * (_isCovered ? 1 : k_drawnShare);
+    const Vector3 way = other.GetTransform().LocalPosition() - GetTransform().LocalPosition();
+    return std::abs(way.x) < reach.x && std::abs(way.y) < reach.y;
+}
+
+void IndicatorDisplay::SetCovered(bool isCovered) {
+    if (std::exchange(_isCovered, isCovered) != isCovered && _isEnabled) SetVisible(_isPlaced && !isCovered);
 }
 
 bool IndicatorDisplay::IsObjectInScreenSpace(Vector3 screenPoint) {

@@ -32,6 +32,10 @@ public:
     virtual void SetVisible(bool isVisible);
     /// A disabled indicator is hidden and stands still. No effect on one that its last update has hidden.
     void SetEnabled(bool isEnabled);
+    /// Whether both have something to point at, and stand so close that one would hide part of the other.
+    bool Overlaps(const IndicatorDisplay& other) const;
+    /// A covered indicator is hidden, but goes on following its target.
+    void SetCovered(bool isCovered);
 
     /// The border counts; what is behind the camera does not.
     static bool IsObjectInScreenSpace(Vector3 screenPoint);
@@ -53,6 +57,8 @@ private:
     Vector2 _halfSize;
     bool _isEnabled = false;
     bool _isVisible = false;
+    bool _isPlaced = false;
+    bool _isCovered = false;
 
     ORVANE_MEMBERS(IndicatorDisplay, (), _rectTransform, _rotationRectTransform, _hideOnScreen, _indicatorIcon)
 };

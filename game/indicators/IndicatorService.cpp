@@ -1,5 +1,7 @@
 #include "game/indicators/IndicatorService.h"
 
+#include <algorithm>
+
 #include "engine/assets/Assets.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Copy.h"
@@ -36,7 +38,8 @@ IndicatorDisplay* IndicatorService::Track(IIndicatorTarget& target, Vector3 offs
                           target.GetIcon());
 
     const Ref<IIndicatorTarget> mortal = RefToInterface(&target);
-    _trackedIndicators.push_back({mortal ? mortal : Ref(&target, Identity::Everlasting()), indicator});
+    _trackedIndicators.push_back({mortal ? mortal : Ref(&target, Identity::Everlasting()), indicator,
+                                  target.GetIndicatorType() == IndicatorType::Arena});
     return indicator;
 }
 
@@ -56,6 +59,15 @@ void IndicatorService::UntrackIndicator(const IIndicatorTarget& target) {
 void IndicatorService::Update() {
     DestroyWhere([](const Tracked& it) { return !it.Indicator || !it.Target || it.Target->IsFree(); });
     for (const Tracked& tracked : _trackedIndicators) tracked.Indicator->DoUpdate();
+    for (const Tracked& tracked : _trackedIndicators)
+        if (tracked.GivesWay) tracked.Indicator->SetCovered(IsCovered(tracked));
+}
+
+bool IndicatorService::IsCovered(const Tracked& tracked) const {
+    return std::ranges::any_of(_trackedIndicators, [&](const Tracked& other) {
+        const bool comesFirst = !other.GivesWay || (&other < &tracked && other.Indicator->GetObject().IsActive());
+        return comesFirst && tracked.Indicator->Overlaps(*other.Indicator);
+    });
 }
 
 }  // namespace Veskar::Mirel::Game::Indicator

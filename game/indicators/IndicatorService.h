@@ -28,12 +28,14 @@ private:
     struct Tracked {
         Ref<IIndicatorTarget> Target;
         Ref<IndicatorDisplay> Indicator;
+        bool GivesWay = false;  // to all that do not, and to older ones that do
     };
 
     IndicatorDisplay* Track(IIndicatorTarget& target, Vector3 offset, bool shouldRespectBounds,
                             float maxDistance) override;
     template <class Condition>
     void DestroyWhere(Condition isOver);
+    bool IsCovered(const Tracked& tracked) const;
 
     Ref<Rectangle> _indicatorParent;
     Ref<Camera> _camera;

@@ -51,7 +51,7 @@ TEST_F(AutomatedPlay, LeavesTheHeroToAScript) {
     const JsonValue standing = Read();
     Play("--seconds 20");
     EXPECT_EQ(Read()["outcome"].Text(), "running");
-    EXPECT_GT(Read()["drops"].AsInteger(), standing["drops"].AsInteger());
+    EXPECT_NE(Read()["kills"].AsInteger(), standing["kills"].AsInteger()) << "the same seed, played differently";
 }
 
 TEST_F(AutomatedPlay, RunsATaskListThroughTheShortArena) {

@@ -63,8 +63,7 @@ TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
     EXPECT_EQ(_arena.StartedItems.size(), _data->Sequence.size());
     for (const ArenaEnemyData& entry : _data->Enemies)
         EXPECT_TRUE(seen.contains(entry.Enemy) || entry.Enemy->Tag == TargetTag::MiniBoss) << entry.Enemy->Name();
-    EXPECT_EQ(_data->Enemies[0].Enemy->Name(), "Runner") << "objectives count on these two";
-    EXPECT_EQ(_data->Enemies[1].Enemy->Name(), "Flock");
+    if (!_data->Objectives.empty()) EXPECT_EQ(_data->Enemies[2].Enemy->Name(), "Burrower") << "objectives hatch these";
 }
 
 TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {

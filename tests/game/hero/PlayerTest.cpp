@@ -117,7 +117,7 @@ TEST_F(Hero, WaitsForHisStartThenWalksAtFullSpeed) {
     world.RunSteps(50);
     Steer({});
     world.RunSteps(2);
-    EXPECT_EQ(Position(), Vector3(0, 0, 5));
+    EXPECT_EQ(Position(), Vector3(0, 0, data.MovementSpeed.GetValue()));
 }
 
 TEST_F(Hero, CoversTheSameWayInEveryFrameThoughStepsKeepAnotherBeat) {
@@ -127,7 +127,7 @@ TEST_F(Hero, CoversTheSameWayInEveryFrameThoughStepsKeepAnotherBeat) {
     for (int frame = 0; frame < 30; ++frame) {
         const float before = Position().x;
         world.RunFrames();
-        ASSERT_NEAR(Position().x - before, 5 / 60.f, 1e-3) << frame;
+        ASSERT_NEAR(Position().x - before, data.MovementSpeed.GetValue() / 60, 1e-3) << frame;
     }
 }
 
@@ -138,7 +138,7 @@ TEST_F(Hero, WadesSlowlyThroughEnemiesAndStopsAtRocks) {
     Steer({1, 0});
 
     world.Run(1);
-    EXPECT_NEAR(Position().x, 5 * data.SlowModifier.GetValue(), 0.15);
+    EXPECT_NEAR(Position().x, data.MovementSpeed.GetValue() * data.SlowModifier.GetValue(), 0.15);
     world.Run(2);
     EXPECT_NEAR(Position().x, 5.5, 0.05);
     EXPECT_EQ(Position().y, 0);

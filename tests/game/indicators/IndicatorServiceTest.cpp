@@ -96,6 +96,26 @@ TEST_F(Indicators, HideForWhatIsInViewOrTooFarAndWhileDisabled) {
     EXPECT_TRUE(showsFor(40));
 }
 
+TEST_F(Indicators, ThoseOfLootGiveWayToOlderOnesAndToObjectives) {
+    Goal& loot = _world.Add<Goal>("Loot");
+    loot.GetTransform().SetPosition({1, 0, 30});
+    const SceneObject& older = Track()->GetObject();
+    const SceneObject& newer = _service->TrackIndicator<ArenaIndicatorDisplay>(loot, {}, true, 250)->GetObject();
+    MoveGoal({0, 0, 30});
+    EXPECT_TRUE(older.IsActive());
+    EXPECT_FALSE(newer.IsActive());
+    MoveGoal({0, 0, -30});
+    EXPECT_TRUE(newer.IsActive());
+
+    Goal& nest = _world.Add<Goal>("Nest");
+    nest.Type = IndicatorType::Objective;
+    nest.GetTransform().SetPosition({0, 0, -40});
+    const SceneObject& objective = _service->TrackIndicator<IndicatorDisplay>(nest, {}, true, 250)->GetObject();
+    RunFrames(1);
+    EXPECT_TRUE(objective.IsActive());
+    EXPECT_FALSE(older.IsActive());
+}
+
 TEST_F(Indicators, EndWithTheirTarget) {
     Track(), Track();
     EXPECT_EQ(_area->ChildCount(), 2);

@@ -75,7 +75,7 @@ void ObjectiveField::Prepare(const std::string& path) {
     auto plan = std::make_shared<PoolPlan>();
     plan->AddShot(*Assets::Load<WeaponData>("Data/Weapons/Rifle"));
     plan->AddShot(*Assets::Load<WeaponData>("Data/Weapons/EnemyShot"));
-    for (const std::string enemy : {"Runner", "Flock", "HermitKing"})
+    for (const std::string enemy : {"Runner", "Flock", "Burrower", "HermitKing"})
         plan->AddEnemy(*Assets::Load<EnemyData>("Data/Enemy/" + enemy));
     for (const StaticDrop& reward : Data->Drops) plan->AddDrop(*reward.Drop);
     plan->AddNumbers(*Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath));

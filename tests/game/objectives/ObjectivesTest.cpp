@@ -198,10 +198,12 @@ TEST(MiniBoss, KilledItIsLeftAloneInItsNextLife) {
     field.Start();
     Enemy& king = *FindAll<Enemy>().at(0);
     EXPECT_EQ(king.Position(), field.Spot);
+    const float health = king.Data().Health.GetValue();
     king.GetDamageReceiver().Receive(100.5f, nullptr, {});
     field.Fight(0.1f);
-    EXPECT_EQ(field.PanelText("Info"), "600/700");
-    EXPECT_NEAR(king.GetObject().FindChild("HealthBar/Fill")->GetComponent<Picture>()->Fill(), 0.856, 0.001);
+    EXPECT_EQ(field.PanelText("Info"), Format("{0}/{1}", health - 100, health));
+    EXPECT_NEAR(king.GetObject().FindChild("HealthBar/Fill")->GetComponent<Picture>()->Fill(), 1 - 100.5f / health,
+                0.001);
 
     king.GetDamageReceiver().Destroy();
     ASSERT_TRUE(field.Goal->IsCompleted());

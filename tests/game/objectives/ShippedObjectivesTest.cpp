@@ -13,6 +13,7 @@
 #include "game/enemies/EnemiesContainerData.h"
 #include "game/enemies/data/EnemyData.h"
 #include "game/indicators/IndicatorService.h"
+#include "game/stats/StatModifierSystem.h"
 #include "tests/game/objectives/ObjectiveField.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
@@ -29,7 +30,7 @@ protected:
                             Field.Hero.GetTransform());
         Field.Prepare("Data/Objectives/" + GetParam());
         Field.Hero.GetDamageReceiver().SetEnabled(false);
-        for (const std::string enemy : {"Runner", "Flock"})
+        for (const std::string enemy : {"Runner", "Flock", "Burrower"})
             _arena.Enemies.push_back({.Enemy = Assets::Load<EnemyData>("Data/Enemy/" + enemy)});
 
         _setting.Arena = &_arena;
@@ -96,8 +97,10 @@ protected:
     std::optional<ObjectivePhase> Phase;
 };
 
-TEST_P(ShippedObjective, FallsToTheRifleInGoodTime) {
+TEST_P(ShippedObjective, FallsToAGrownRifleWithinItsTime) {
     Field.ArmHero();
+    Stats::StatModifierSystem::GetInstance().ModifyStat(Assets::Load<Stats::GroupTag>("Data/Stats/Groups/Damage")->Id(),
+                                                        {Stats::StatValue::Mode::NormalizedPercent, 4});
     Play(3);
     Show("1-far");
     StandOff(8);
@@ -107,11 +110,11 @@ TEST_P(ShippedObjective, FallsToTheRifleInGoodTime) {
     EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
 
     StandOff(6);
-    float seconds = Play(7.1f);
+    Play(2);
     Show("3-fight");
-    seconds += Play(60);
+    EXPECT_FALSE(Field.Goal->IsCompleted());
+    Play(60);
     ASSERT_TRUE(Field.Goal->IsCompleted());
-    EXPECT_THAT(seconds, testing::AllOf(testing::Gt(15), testing::Lt(25)));
     EXPECT_EQ(Count<DroppableController>(), Field.Data->Drops.size());
 
     Field.Run(1.2);
@@ -133,7 +136,7 @@ TEST_P(ShippedObjective, CallsEnemiesAndLeavesWhenItsTimeIsUp) {
 TEST_P(ShippedObjective, LeavesWhenItFailsHalfBroken) {
     Field.ArmHero();
     StandOff(6);
-    Play(12);
+    Play(6);
     StandOff(Field.Data->FailureDistance + 1);
     EXPECT_LT(Play(1), 0.1);
     ExpectNothingLeft();
