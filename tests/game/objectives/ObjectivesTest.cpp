@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/cutscenes/CutsceneMono.h"
