@@ -76,8 +76,9 @@ void UiSystem::Remove(Canvas& canvas) {
 }
 
 void UiSystem::Add(WorldLabel& label) {
-    constexpr std::size_t usualMost = 512;
-    _worldLabels.reserve(usualMost);
+    // A pooled one is first shown when it is built: with room for all of them, no later showing allocates.
+    if (label._shownAs == 0 && ++_worldLabelsKnown > _worldLabels.capacity())
+        _worldLabels.reserve(2 * _worldLabelsKnown);
     label._place = static_cast<int>(_worldLabels.size());
     label._shownAs = ++_worldLabelsShown;
     _worldLabels.push_back(&label);

@@ -56,6 +56,7 @@ private:
     std::vector<Ref<Rectangle>> _resized;
     std::vector<WorldLabel*> _worldLabels;
     std::uint64_t _worldLabelsShown = 0;
+    std::size_t _worldLabelsKnown = 0;
     std::unique_ptr<PointerRouter> _router;
     bool _needsLayout = false;
     Vector2Int _screenSize;

@@ -78,6 +78,7 @@ void BoxIndex::Sort() {
     _sorted.reserve(_entries.capacity() + k_mostLatecomers);
     _sorted.resize(_countInGrid);
     _found.resize(_sorted.capacity());
+    _grid.Reserve(_sorted.capacity());
     _grid.Sort(
         _countInGrid, 2 * std::max(largest.x, largest.z),
         [&](std::uint32_t slot) { return _entries[slot].Box.Centre.XZ(); },

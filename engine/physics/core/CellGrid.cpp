@@ -6,20 +6,27 @@ namespace Orvane {
 namespace {
 
 constexpr float k_smallestCell = 0.25f;
-constexpr std::uint32_t k_leastRoom = 256;
 constexpr std::uint32_t k_mostForOneCell = 8;  // so few are quicker to walk than to look up
+
+std::uint32_t SideFor(std::size_t count) {
+    std::uint32_t side = 1;
+    while (count > k_mostForOneCell && side * side < count + count / 2) side *= 2;
+    return side;
+}
 
 }  // namespace
 
+void CellGrid::Reserve(std::size_t count) {
+    const std::uint32_t side = SideFor(count);
+    _starts.reserve(side * side + 1);
+    _cellOf.reserve(count);
+}
+
 void CellGrid::Prepare(std::uint32_t count, float cellSize) {
-    std::uint32_t side = 1;
-    while (count > k_mostForOneCell && side * side < count + count / 2) side *= 2;
+    const std::uint32_t side = SideFor(count);
 
     _cellsPerMetre = 1 / std::max(k_smallestCell, cellSize);
     _lastLine = side - 1;
-    // With room to spare: a number that hovers about one size must not allocate whenever it sets a new record.
-    if (side * side >= _starts.capacity()) _starts.reserve(std::max(k_leastRoom, 4 * side * side) + 1);
-    if (count > _cellOf.capacity()) _cellOf.reserve(std::max(k_leastRoom, 2 * count));
     _starts.assign(side * side + 1, 0);
     _cellOf.resize(count);
 }

@@ -16,6 +16,9 @@ namespace Orvane {
 
 class CellGrid {
 public:
+    /// Sorting up to so many then allocates nothing.
+    void Reserve(std::size_t count);
+
     /// A counting sort. `positionOf(item)` gives a `Vector2`; `store(item, place)` is called once for each item.
     template <class PositionOf, class Store>
     void Sort(std::uint32_t count, float cellSize, PositionOf positionOf, Store store) {
