@@ -42,46 +42,52 @@
 
 namespace Veskar {
 
+// Floor by floor: framework, services, player, game, qa, app.
 void RegisterAllTypes(TypeRegistry& types) {
-    SmallWorld::RegisterTypes(types);
-    DebugMenuFramework::RegisterTypes(types);
-    DebugPages::RegisterTypes(types);
-    AutoplayFramework::RegisterTypes(types);
-    Mirel::Game::Autobot::RegisterTypes(types);
-    Framework::Flow::Mono::RegisterTypes(types);
     Framework::Flow::RegisterTypes(types);
+    Framework::Flow::Mono::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);
     Framework::Utils::SOVariables::RegisterTypes(types);
+
     BuildManager::RegisterTypes(types);
     Core::FileManagement::RegisterTypes(types);
     Framework::Items::RegisterTypes(types);
-    Mirel::Game::RegisterActorsTypes(types);
-    Mirel::Game::RegisterArenaTypes(types);
-    Mirel::Game::RegisterDamageTypes(types);
-    Mirel::Game::RegisterEffectsTypes(types);
-    Mirel::Game::RegisterEnemiesTypes(types);
-    Mirel::Game::RegisterFeedbackTypes(types);
-    Mirel::Game::RegisterUtilsTypes(types);
-    Mirel::Game::RegisterViewTypes(types);
-    Mirel::Game::RegisterDropsTypes(types);
-    Mirel::Game::RegisterGroundTypes(types);
-    Mirel::Game::RegisterHeroTypes(types);
-    Mirel::Game::RegisterHudTypes(types);
-    Mirel::Game::RegisterIndicatorsTypes(types);
-    Mirel::Game::RegisterObjectivesTypes(types);
-    Mirel::Game::RegisterToastsTypes(types);
-    Mirel::Game::RegisterRangeTypes(types);
-    Mirel::Game::RegisterStatsTypes(types);
-    Mirel::Game::RegisterVariablesTypes(types);
-    Mirel::Game::RegisterWeaponsTypes(types);
-    Mirel::Game::RegisterActionsTypes(types);
-    Mirel::Game::RegisterCutscenesTypes(types);
-    Mirel::Game::RegisterSceneServicesTypes(types);
-    Mirel::Game::RegisterShellTypes(types);
+
     Framework::Animation::RegisterTypes(types);
     Framework::Audio::RegisterTypes(types);
     Core::Template::Joystick::RegisterTypes(types);
+
+    Mirel::Game::RegisterStatsTypes(types);
+    Mirel::Game::RegisterVariablesTypes(types);
+    Mirel::Game::RegisterActorsTypes(types);
+    Mirel::Game::RegisterDamageTypes(types);
     Mirel::Game::Services::RegisterTimeScaleTypes(types);
+    Mirel::Game::RegisterUtilsTypes(types);
+    Mirel::Game::RegisterEffectsTypes(types);
+    Mirel::Game::RegisterViewTypes(types);
+    Mirel::Game::RegisterFeedbackTypes(types);
+    Mirel::Game::RegisterToastsTypes(types);
+    Mirel::Game::RegisterIndicatorsTypes(types);
+    Mirel::Game::RegisterDropsTypes(types);
+    Mirel::Game::RegisterWeaponsTypes(types);
+    Mirel::Game::RegisterHeroTypes(types);
+    Mirel::Game::RegisterEnemiesTypes(types);
+    Mirel::Game::RegisterGroundTypes(types);
+    Mirel::Game::RegisterSceneServicesTypes(types);
+    Mirel::Game::RegisterCutscenesTypes(types);
+    Mirel::Game::RegisterActionsTypes(types);
+    Mirel::Game::RegisterObjectivesTypes(types);
+    Mirel::Game::RegisterRangeTypes(types);
+    Mirel::Game::RegisterArenaTypes(types);
+    Mirel::Game::RegisterHudTypes(types);
+    Mirel::Game::RegisterShellTypes(types);
+
+    AutoplayFramework::RegisterTypes(types);
+    Mirel::Game::Autobot::RegisterTypes(types);
+    DebugMenuFramework::RegisterTypes(types);
+    DebugPages::RegisterTypes(types);
+
+    SmallWorld::RegisterTypes(types);
 }
 
 }  // namespace Veskar

@@ -17,7 +17,8 @@ function(wrap_libraries target)
     endforeach()
 endfunction()
 
-# package(USES <packages below> WRAPS <pkg-config names> SOURCES <files>): this folder as one static library.
+# package(USES <packages below> WRAPS <pkg-config names> SOURCES <files>): this folder as one static library. USES
+# names every package whose headers it includes, floor by floor.
 function(package)
     cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES")
     folder_target(target)
@@ -26,7 +27,8 @@ function(package)
     wrap_libraries(${target} ${arg_WRAPS})
 endfunction()
 
-# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files>): this folder as one test program.
+# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files>): this folder as one test program. USES
+# names the package under test and whatever that does not bring along.
 function(package_tests)
     cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES")
     folder_target(target)

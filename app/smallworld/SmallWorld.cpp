@@ -9,8 +9,8 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
 
 namespace Veskar::SmallWorld {
 namespace {

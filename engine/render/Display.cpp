@@ -6,9 +6,9 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
-#include "engine/render/GlWindow.h"
-#include "engine/render/SceneDrawing.h"
 #include "engine/render/Screen.h"
+#include "engine/render/painting/GlWindow.h"
+#include "engine/render/painting/SceneDrawing.h"
 
 namespace Orvane::Display {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/render/FigureRenderer.h"
 
-#include "engine/render/Mesh.h"
+#include "engine/render/figures/Mesh.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Orvane {

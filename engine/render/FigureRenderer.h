@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/Figure.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/figures/Figure.h"
 
 namespace Orvane {
 

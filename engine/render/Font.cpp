@@ -4,8 +4,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/render/Atlas.h"
 #include "engine/render/Typeface.h"
+#include "engine/render/painting/Atlas.h"
 
 namespace Orvane {
 namespace {

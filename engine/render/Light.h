@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/reflect/Members.h"
-#include "engine/render/Lighting.h"
+#include "engine/render/figures/Lighting.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {

@@ -18,8 +18,8 @@
 #include "engine/base/Colour.h"
 #include "engine/base/Vector.h"
 #include "engine/reflect/Members.h"
-#include "engine/render/Lighting.h"
-#include "engine/render/Paint.h"
+#include "engine/render/figures/Lighting.h"
+#include "engine/render/painting/Paint.h"
 
 namespace Orvane {
 

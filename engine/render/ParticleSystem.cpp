@@ -6,8 +6,8 @@
 #include "engine/base/Global.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Brush.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/painting/Brush.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Orvane {

@@ -4,10 +4,10 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/render/Figure.h"
-#include "engine/render/Lighting.h"
-#include "engine/render/Mesh.h"
-#include "engine/render/Portrait.h"
+#include "engine/render/figures/Figure.h"
+#include "engine/render/figures/Lighting.h"
+#include "engine/render/figures/Mesh.h"
+#include "engine/render/figures/Portrait.h"
 
 namespace Orvane {
 namespace {

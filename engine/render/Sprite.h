@@ -11,7 +11,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/base/Bounds.h"
 #include "engine/reflect/Members.h"
-#include "engine/render/VectorArt.h"
+#include "engine/render/vector/VectorArt.h"
 
 namespace Orvane {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "engine/render/Brush.h"
-#include "engine/render/Figure.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/figures/Figure.h"
+#include "engine/render/painting/Brush.h"
 #include "engine/scene/Transform.h"
 
 namespace Orvane {

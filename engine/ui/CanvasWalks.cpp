@@ -1,10 +1,10 @@
 #include "engine/ui/CanvasWalks.h"
 
 #include "engine/base/Log.h"
-#include "engine/render/Painter.h"
+#include "engine/render/painting/Painter.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Control.h"
 #include "engine/ui/WidgetBrush.h"
+#include "engine/ui/controls/Control.h"
 
 namespace Orvane {
 namespace {

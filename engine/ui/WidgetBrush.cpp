@@ -5,8 +5,8 @@
 
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
-#include "engine/render/Painter.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/painting/Painter.h"
 
 namespace Orvane {
 namespace {

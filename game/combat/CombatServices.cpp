@@ -1,7 +1,6 @@
 #include "game/combat/CombatServices.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/base/Errors.h"
+#include "engine/assets/Require.h"
 #include "game/actors/TargetContainerData.h"
 #include "game/effects/Vfx.h"
 #include "game/enemies/EnemiesContainerData.h"
@@ -19,9 +18,7 @@ namespace {
 
 template <class T>
 T& Shared() {
-    T* asset = Assets::Load<T>(T::ResourcePath);
-    if (!asset) throw FileNotFoundError(T::ResourcePath);
-    return *asset;
+    return Assets::Require<T>(T::ResourcePath);
 }
 
 }  // namespace

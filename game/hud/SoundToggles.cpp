@@ -1,6 +1,6 @@
 #include "game/hud/SoundToggles.h"
 
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/sceneservices/SettingsService.h"
 

@@ -5,7 +5,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "game/hero/ExperienceFormulaData.h"
 #include "game/hero/Player.h"
 #include "game/hud/FMBaseUI.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Require.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -167,10 +168,8 @@ private:
 }  // namespace
 
 Objective* ObjectiveBuilder::Build(ObjectiveData& data) const {
-    const auto* original = Assets::Load<Template>(data.PrefabPath);
-    if (!original) throw FileNotFoundError(data.PrefabPath);
-
-    Assembly assembly(_services, data, original->Instantiate({.Position = k_unreachablePosition}));
+    const auto& original = Assets::Require<Template>(data.PrefabPath);
+    Assembly assembly(_services, data, original.Instantiate({.Position = k_unreachablePosition}));
     try {
         return &assembly.Finish();
     } catch (...) {

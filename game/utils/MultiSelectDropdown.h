@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/scene/Copy.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/controls/Button.h"
 
 namespace Veskar::Mirel::Utils {
 

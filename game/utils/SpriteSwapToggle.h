@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -4,7 +4,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Require.h"
 #include "engine/base/Disk.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -83,9 +83,7 @@ std::string FileText(const std::string& path) {
 }
 
 std::string ResourceText(const std::string& path) {
-    const auto* text = Assets::Load<TextAsset>(path);
-    if (!text) throw FileNotFoundError(path);
-    return std::string(text->Text());
+    return std::string(Assets::Require<TextAsset>(path).Text());
 }
 
 std::optional<AutoplayTaskList> Load(const std::string& path, std::string (*textAt)(const std::string&)) {

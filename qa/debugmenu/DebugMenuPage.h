@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "engine/assets/Template.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/controls/Button.h"
 
 namespace Veskar::DebugMenuFramework::Implementation {
 

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/TextInput.h"
 
 namespace Veskar::DebugMenuFramework::UI {
 

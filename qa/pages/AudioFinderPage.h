@@ -2,8 +2,8 @@
 
 // Lists the sounds that are loaded, to be listened to one by one, and mutes their groups.
 
-#include "engine/ui/Dropdown.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/Toggle.h"
 #include "player/audio/AudioData.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 #include "qa/debugmenu/FilteredListView.h"

@@ -3,8 +3,8 @@
 // Lets a tester hand the hero to the automatic player and change the speed of the game. The toggles take effect when
 // the page closes, the speed when the game is next paused or resumed.
 
-#include "engine/ui/Slider.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
 #include "game/timescale/TimeScaleService.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 

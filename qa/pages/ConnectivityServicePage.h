@@ -2,9 +2,9 @@
 
 // Shows why the game thinks itself online or not, and lets a tester force either, for this session or the next too.
 
-#include "engine/ui/Dropdown.h"
-#include "engine/ui/TextInput.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/TextInput.h"
+#include "engine/ui/controls/Toggle.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 #include "services/connectivityservice/ConnectivityService.h"
 

@@ -2,7 +2,7 @@
 
 // Shows the trusted clock beside the device's, and lets a tester shift it or speed it up.
 
-#include "engine/ui/Dropdown.h"
+#include "engine/ui/controls/Dropdown.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 #include "services/timeservice/TimeService.h"
 

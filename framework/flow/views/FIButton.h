@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/input/Key.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/flow/views/FlowInput.h"
 
 namespace Veskar::Framework::Flow {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "framework/flow/views/FlowInput.h"
 
 namespace Veskar::Framework::Flow {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
-#include "engine/ui/Control.h"
+#include "engine/ui/controls/Control.h"
 
 namespace Veskar::Framework::Flow {
 

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/assets/Assets.h"
-#include "engine/base/Errors.h"
+#include "engine/assets/Require.h"
 #include "game/view/IViewBoundsProvider.h"
 
 namespace Veskar::Mirel::Game::Weapon::Utils::Targetting {
@@ -12,12 +11,6 @@ namespace {
 
 constexpr int k_framesBetweenNearestSearches = 7;
 constexpr int k_framesBetweenRandomSearches = 8;
-
-TargetContainerData& LoadTargetContainer() {
-    auto* container = Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath);
-    if (!container) throw FileNotFoundError(TargetContainerData::ResourcePath);
-    return *container;
-}
 
 /// The registry's answers keep the places of those that have left.
 bool HasAnybody(const TargetContainerData::Targets& targets) {
@@ -27,7 +20,7 @@ bool HasAnybody(const TargetContainerData::Targets& targets) {
 }  // namespace
 
 TargetFinder::TargetFinder(LayerMask layerMask, int framesBetweenSearches)
-    : _targetContainerData(LoadTargetContainer()),
+    : _targetContainerData(Assets::Require<TargetContainerData>(TargetContainerData::ResourcePath)),
       _layerMask(layerMask),
       _frameCountUpdateBlocker(framesBetweenSearches) {}
 

@@ -6,11 +6,11 @@
 #include "engine/render/FigureRenderer.h"
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
-#include "engine/render/Painter.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/render/painting/Painter.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
-#include "engine/render/Figure.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/figures/Figure.h"
+#include "engine/render/figures/Mesh.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {

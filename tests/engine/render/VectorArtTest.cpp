@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/render/VectorArt.h"
+#include "engine/render/vector/VectorArt.h"
 
 namespace Orvane {
 namespace {

@@ -3,12 +3,12 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
 #include "engine/render/Material.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Dropdown.h"
 #include "engine/ui/FlyingIcons.h"
 #include "engine/ui/Picture.h"
-#include "engine/ui/TextInput.h"
 #include "engine/ui/WorldLabel.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/TextInput.h"
 #include "tests/engine/ui/UiWorld.h"
 
 namespace Orvane {

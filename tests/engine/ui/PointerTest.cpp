@@ -1,5 +1,5 @@
-#include "engine/ui/Button.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/controls/Button.h"
 #include "tests/engine/ui/UiWorld.h"
 
 namespace Orvane {

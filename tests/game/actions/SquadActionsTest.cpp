@@ -29,15 +29,16 @@
 #include "game/weapons/data/WeaponData.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 
 namespace Veskar::Mirel::Game::Interactables {
 namespace {
 
 /// The shipped actions on an open field, with real pools and indicators. The tests work them in a trooper's place.
-struct SquadActions : testing::Test, IViewBoundsProvider, ISquadRoster {
+struct SquadActions : testing::Test, FixedView, ISquadRoster {
     using Slots = std::vector<Ref<ActionSlot>>;
 
-    SquadActions() {
+    SquadActions() : FixedView({200, 200, 200}) {
         const SquadActionsBuilder builder({*this, combat.GetDropSpawner(), &indicators, this});
         combat.Items()->For<ActionData>([builder](ActionData& data) { return builder.Build(data); });
 
@@ -52,9 +53,6 @@ struct SquadActions : testing::Test, IViewBoundsProvider, ISquadRoster {
         Assets::Load<Stats::StatVariable>("Data/Stats/PlayerBaseDamage")->Initialize(10);
     }
 
-    const Bounds& EnemiesPersistenceBounds() const override { return field; }
-    const Bounds& CameraBounds() const override { return field; }
-    Bounds GetViewBounds() const override { return field; }
     bool Contains(const TrooperData& kind) const override { return &kind == trooper; }
 
     void Offer(ActionData* action) {
@@ -111,7 +109,6 @@ struct SquadActions : testing::Test, IViewBoundsProvider, ISquadRoster {
         return icon->GetCurrentState();
     }
 
-    const Bounds field{{}, {100, 100, 100}};
     TestWorld world{{.Registrations = {RegisterAllTypes}}};
     Stat dummyHealth = 100000;
     const TrooperData* trooper = nullptr;

@@ -1,14 +1,9 @@
+#include "app/AllTypes.h"
 #include "engine/physics/Physics.h"
 #include "game/damage/DamageReceiver.h"
-#include "game/damage/Types.h"
 #include "game/drops/CharacterCollectController.h"
 #include "game/drops/CollectableStayDamageDealer.h"
 #include "game/drops/DropRevealAnimationController.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
-#include "game/stats/Types.h"
-#include "game/utils/Types.h"
-#include "player/audio/Types.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/game/DropPools.h"
 
@@ -75,8 +70,7 @@ protected:
         while (steps-- > 0) collector.OnUpdate(0.02f), _world.RunSteps();
     }
 
-    TestWorld _world{{.Registrations = {Framework::Audio::RegisterTypes, RegisterStatsTypes, RegisterDamageTypes,
-                                        RegisterUtilsTypes, RegisterEffectsTypes, RegisterDropsTypes}}};
+    TestWorld _world{{.Registrations = {RegisterAllTypes}}};
     std::shared_ptr<NotingFactory> _factory = std::make_shared<NotingFactory>();
     NotingIndicators _indicators;
     DropPools _drops{_factory, &_indicators};

@@ -1,26 +1,16 @@
 #include "tests/game/enemies/EnemyField.h"
 
+#include "app/AllTypes.h"
 #include "engine/base/Format.h"
 #include "engine/physics/Collider.h"
-#include "game/actors/Types.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
-#include "game/enemies/Types.h"
-#include "game/feedback/Types.h"
-#include "game/stats/Types.h"
-#include "game/variables/Types.h"
-#include "game/weapons/Types.h"
 #include "game/weapons/projectile/Projectile.h"
 #include "game/weapons/projectile/ProjectileBuilder.h"
-#include "player/audio/Types.h"
 
 namespace Veskar::Mirel::Game::Enemies {
 
 EnemyField::EnemyField()
-    : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
-                                   RegisterEnemiesTypes, RegisterFeedbackTypes, RegisterStatsTypes,
-                                   RegisterVariablesTypes, RegisterWeaponsTypes, Framework::Audio::RegisterTypes}}),
+    : TestWorld({.Registrations = {RegisterAllTypes}}),
+      FixedView({40, 20, 40}),
       Items(std::make_shared<Mirel::Services::Pooling::PoolItemBuilder>()),
       Targets(*Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
       Registry(*Assets::Load<EnemiesContainerData>(EnemiesContainerData::ResourcePath)),

@@ -13,13 +13,13 @@
 #include "game/enemies/data/EnemyData.h"
 #include "game/pooling/PoolingService.h"
 #include "game/timescale/TimeScaleService.h"
-#include "game/view/IViewBoundsProvider.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 
 namespace Veskar::Mirel::Game::Enemies {
 
 /// An empty field with real pools, and a hero who stands still at the origin and has 1,000 health.
-class EnemyField : public TestWorld, public IViewBoundsProvider, public ICullingProvider, public IEnemyTelemetry {
+class EnemyField : public TestWorld, public FixedView, public ICullingProvider, public IEnemyTelemetry {
 public:
     EnemyField();
 
@@ -33,10 +33,7 @@ public:
     static void Hit(Enemy& enemy, float damage) { enemy.GetDamageReceiver().Receive(damage, nullptr, {}); }
     float HeroDamage() const { return _preyHealth.GetValue() - Hero->Health(); }
 
-    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
-    const Bounds& CameraBounds() const override { return _view; }
-    Bounds GetViewBounds() const override { return _view; }
-    bool ShouldBeCulled(Vector3 point) const override { return !_view.Contains(point); }
+    bool ShouldBeCulled(Vector3 point) const override { return !Box.Contains(point); }
 
     void TrackEnemySpawn(const EnemyData&) override { ++Spawns; }
     void TrackEliteEnemyDeath() override { ++EliteDeaths; }
@@ -57,7 +54,6 @@ public:
 
 private:
     std::shared_ptr<Mirel::Services::Config::ListedPoolingConfig> _config;
-    Bounds _view{{}, {20, 10, 20}};
     Stat _preyHealth = 1000;
     int _kinds = 0;
 };

@@ -16,6 +16,7 @@
 #include "game/enemies/EnemyView.h"
 #include "player/audio/AudioData.h"
 #include "tests/game/enemies/EnemyField.h"
+#include "tests/support/game/SilentAudio.h"
 
 namespace Veskar::Mirel::Game::Enemies {
 namespace {
@@ -45,29 +46,9 @@ TEST(Enemy, DiesOnceAndComesBackWhole) {
     EXPECT_EQ(field.Spawns, 2);
 }
 
-/// Notes the names of the sounds that are asked for.
-struct Listener : Framework::Audio::IAudioService {
-    using IAudioData = Framework::Audio::IAudioData;
-
-    AudioSource* Play(IAudioData* data) override {
-        Heard.push_back(As<Asset>(data)->Name());
-        return nullptr;
-    }
-    AudioSource* Play(std::string_view) override { return nullptr; }
-    void Stop(IAudioData*, float) override {}
-    void Stop(std::string_view, float) override {}
-    void FadeOut(IAudioData*) override {}
-    void FadeOut(std::string_view) override {}
-    bool IsGroupMuted(std::string_view) override { return false; }
-    void SetGroupMuted(std::string_view, bool) override {}
-    void Update(float) override {}
-
-    std::vector<std::string> Heard;
-};
-
 TEST(Enemy, IsHeardAndSeenToDie) {
     EnemyField field;
-    Listener audio;
+    SilentAudio audio;
     EnemyData& data = field.Shipped("Runner");
     data.HasDeathVoiceLineSfx = true;
     data.DeathVoiceLineSfx = Assets::Load<Framework::Audio::AudioData>("Audio/Warning");

@@ -17,7 +17,7 @@
 #include "game/pooling/Pool.h"
 #include "player/audio/AudioData.h"
 #include "tests/support/TestWorld.h"
-#include "tests/support/game/CountingAudio.h"
+#include "tests/support/game/SilentAudio.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -114,15 +114,15 @@ TEST_F(Feedback, AHitEffectPlaysWhereTheTrooperStands) {
 }
 
 TEST_F(Feedback, TheLowHealthSoundBeginsAtItsShare) {
-    CountingAudio audio;
+    SilentAudio audio;
     Framework::Audio::AudioData sound;
     crab.SetMaxHealth(100);
     crab.DamageObservers().Subscribe(std::make_shared<AudioLowHealthObserver>(&audio, &sound, 0.25f, crab));
     crab.DamageObservers().Subscribe(std::make_shared<AudioDamageHitObserver>(&audio, nullptr));
     crab.Receive(74, nullptr, {});
-    EXPECT_EQ(audio.Plays, 0);
+    EXPECT_EQ(audio.Heard.size(), 0u);
     crab.Receive(1, nullptr, {});
-    EXPECT_EQ(audio.Plays, 1);
+    EXPECT_EQ(audio.Heard.size(), 1u);
 }
 
 TEST_F(Feedback, TheShippedFlashIsWhiteAtOnceAndRestsBetweenHits) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/AllTypes.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
@@ -11,32 +12,20 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/Rectangle.h"
 #include "game/actors/TargetContainerData.h"
-#include "game/actors/Types.h"
 #include "game/damage/AreaStayDamageDealer.h"
 #include "game/damage/DamageDealer.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
 #include "game/feedback/FlashController.h"
-#include "game/feedback/Types.h"
 #include "game/hero/CharacterHealthController.h"
 #include "game/hero/Player.h"
 #include "game/hero/PlayerCollectController.h"
 #include "game/hero/PlayerView.h"
-#include "game/hero/Types.h"
 #include "game/hero/VariableDamageReceiver.h"
-#include "game/stats/Types.h"
 #include "game/utils/ServicesData.h"
-#include "game/utils/Types.h"
-#include "game/variables/Types.h"
 #include "game/variables/Variables.h"
 #include "game/weapons/ActorWeaponsController.h"
-#include "game/weapons/Types.h"
-#include "player/animation/Types.h"
-#include "player/audio/Types.h"
 #include "player/joystick/InputVariable.h"
-#include "player/joystick/Types.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 #include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
@@ -95,11 +84,7 @@ struct Hero : testing::Test {
     Picture& Bar() const { return *Part("Canvas/HPBar/Fill").GetComponent<Picture>(); }
 
     FixedView view{{200, 200, 200}};
-    TestWorld world{
-        {.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
-                           RegisterFeedbackTypes, RegisterHeroTypes, RegisterStatsTypes, RegisterUtilsTypes,
-                           RegisterVariablesTypes, RegisterWeaponsTypes, Framework::Animation::RegisterTypes,
-                           Framework::Audio::RegisterTypes, Core::Template::Joystick::RegisterTypes}}};
+    TestWorld world{{.Registrations = {RegisterAllTypes}}};
     Player& hero = Instantiate(*Assets::Load<Player>(Player::TemplatePath));
     PlayerData& data = hero.GetPlayerData();
     TargetContainerData& targets = *Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath);

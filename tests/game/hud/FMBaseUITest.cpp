@@ -1,4 +1,4 @@
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/hud/FMBaseUI.h"
 #include "game/sceneservices/SettingsService.h"

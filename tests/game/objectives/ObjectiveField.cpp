@@ -1,34 +1,15 @@
 #include "tests/game/objectives/ObjectiveField.h"
 
+#include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "game/actors/Types.h"
 #include "game/actors/Unit.h"
-#include "game/arena/Types.h"
-#include "game/cutscenes/Types.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
-#include "game/enemies/Types.h"
 #include "game/enemies/data/EnemyData.h"
 #include "game/feedback/DamageIndicatorData.h"
-#include "game/feedback/Types.h"
-#include "game/ground/Types.h"
-#include "game/hero/Types.h"
-#include "game/indicators/Types.h"
-#include "game/objectives/Types.h"
-#include "game/stats/Types.h"
-#include "game/toasts/Types.h"
-#include "game/utils/Types.h"
-#include "game/variables/Types.h"
 #include "game/weapons/ActorWeaponsController.h"
-#include "game/weapons/Types.h"
-#include "player/animation/Types.h"
-#include "player/audio/Types.h"
-#include "player/joystick/Types.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -41,26 +22,8 @@ T& Instantiated(const char* path, SceneObject* parent = nullptr) {
 }  // namespace
 
 ObjectiveField::ObjectiveField()
-    : TestWorld({.Registrations = {RegisterActorsTypes,
-                                   RegisterArenaTypes,
-                                   RegisterIndicatorsTypes,
-                                   RegisterCutscenesTypes,
-                                   RegisterDamageTypes,
-                                   RegisterDropsTypes,
-                                   RegisterEffectsTypes,
-                                   RegisterEnemiesTypes,
-                                   RegisterFeedbackTypes,
-                                   RegisterGroundTypes,
-                                   RegisterHeroTypes,
-                                   RegisterObjectivesTypes,
-                                   RegisterStatsTypes,
-                                   RegisterToastsTypes,
-                                   RegisterUtilsTypes,
-                                   RegisterVariablesTypes,
-                                   RegisterWeaponsTypes,
-                                   Framework::Animation::RegisterTypes,
-                                   Framework::Audio::RegisterTypes,
-                                   Core::Template::Joystick::RegisterTypes}}),
+    : TestWorld({.Registrations = {RegisterAllTypes}}),
+      FixedView({16, 20, 36}),
       Pools(std::make_shared<Mirel::Services::PoolingService>()),
       Hero(Instantiated<Player>("Prefabs/Player")),
       Panel(Instantiated<ObjectiveProgressView>("Prefabs/UI/ObjectivePanel", &Add<Canvas>("Screen").GetObject())),

@@ -10,11 +10,12 @@
 #include "game/pooling/PoolingService.h"
 #include "game/timescale/TimeScaleService.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 
 namespace Veskar::Mirel::Game {
 
 /// Bare ground with the hero at the origin, the HUD's panel, and one objective that is driven as its phase would.
-class ObjectiveField : public TestWorld, public IViewBoundsProvider {
+class ObjectiveField : public TestWorld, public FixedView {
 public:
     static constexpr Vector3 Spot{0, 0, 6};
 
@@ -37,10 +38,6 @@ public:
     std::vector<std::string> Exposed() const;
     std::string PanelText(const std::string& label) const;
 
-    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
-    const Bounds& CameraBounds() const override { return _view; }
-    Bounds GetViewBounds() const override { return _view; }
-
     Services::TimeScaleService TimeScale;
     std::shared_ptr<Mirel::Services::PoolingService> Pools;
     Player& Hero;
@@ -51,9 +48,6 @@ public:
     ObjectiveData* Data = nullptr;
     Ref<Objective> Goal;
     float Timer = 0;
-
-private:
-    Bounds _view{{}, {8, 10, 18}};
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -1,27 +1,16 @@
+#include "app/AllTypes.h"
 #include "engine/assets/Template.h"
 #include "engine/json/Json.h"
-#include "game/actors/Types.h"
 #include "game/actors/Unit.h"
 #include "game/damage/DamageReceiver.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
-#include "game/feedback/Types.h"
 #include "game/hero/ExperienceFormulaData.h"
 #include "game/hero/Player.h"
-#include "game/hero/Types.h"
 #include "game/pickups/DropFactory.h"
 #include "game/pickups/PickupProviders.h"
-#include "game/stats/Types.h"
 #include "game/utils/ServicesData.h"
-#include "game/utils/Types.h"
-#include "game/variables/Types.h"
-#include "game/weapons/Types.h"
-#include "player/animation/Types.h"
-#include "player/audio/Types.h"
-#include "player/joystick/Types.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/game/DropPools.h"
+#include "tests/support/game/FixedView.h"
 #include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
@@ -76,11 +65,7 @@ protected:
         As<ICollectableProvider>(provider.get())->Collect();
     }
 
-    TestWorld _world{
-        {.Registrations = {Framework::Audio::RegisterTypes, Framework::Animation::RegisterTypes,
-                           Core::Template::Joystick::RegisterTypes, RegisterStatsTypes, RegisterVariablesTypes,
-                           RegisterActorsTypes, RegisterDamageTypes, RegisterUtilsTypes, RegisterEffectsTypes,
-                           RegisterFeedbackTypes, RegisterDropsTypes, RegisterWeaponsTypes, RegisterHeroTypes}}};
+    TestWorld _world{{.Registrations = {RegisterAllTypes}}};
     FixedView _view{{200, 200, 200}};
     RunRecord _run;
     Player& _hero = *Assets::Load<Template>(Player::TemplatePath)->Instantiate().GetComponent<Player>();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/audio/AudioSystem.h"
@@ -11,12 +12,9 @@
 #include "game/sceneservices/ApplicationPauseService.h"
 #include "game/sceneservices/LightService.h"
 #include "game/sceneservices/SettingsService.h"
-#include "game/sceneservices/Types.h"
 #include "player/audio/AudioModel.h"
 #include "player/audio/AudioProvider.h"
 #include "player/audio/AudioService.h"
-#include "player/audio/Types.h"
-#include "player/joystick/Types.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -25,8 +23,7 @@ namespace {
 namespace Audio = Framework::Audio;
 
 struct SceneServices : testing::Test, Referable {
-    TestWorld world{
-        {.Registrations = {RegisterSceneServicesTypes, Audio::RegisterTypes, Core::Template::Joystick::RegisterTypes}}};
+    TestWorld world{{.Registrations = {RegisterAllTypes}}};
     Framework::Service::ServiceManager& services = world.Add<Framework::Flow::Mono::AppMono>("App").ServiceManager();
     Audio::AudioService& audio = services.AddNewService<Audio::AudioService>(
         std::make_shared<Audio::ResourcesAudioProvider>(), std::make_shared<Audio::AudioModel>(), true);

@@ -4,7 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/physics/Collider.h"
 #include "engine/reflect/TypeRegistry.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "game/utils/ContainerEntity.h"
 #include "game/utils/CoroutineExtensions.h"
 #include "game/utils/GearQuality.h"

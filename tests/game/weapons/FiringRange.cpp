@@ -1,16 +1,7 @@
 #include "tests/game/weapons/FiringRange.h"
 
-#include "game/actors/Types.h"
+#include "app/AllTypes.h"
 #include "game/actors/Unit.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/effects/Types.h"
-#include "game/enemies/Types.h"
-#include "game/stats/Types.h"
-#include "game/utils/Types.h"
-#include "game/variables/Types.h"
-#include "game/weapons/Types.h"
-#include "player/audio/Types.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -30,9 +21,7 @@ constexpr std::pair<std::string_view, std::string_view> k_plainWeapon[] = {
 }  // namespace
 
 FiringRange::FiringRange()
-    : TestWorld({.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes, RegisterEffectsTypes,
-                                   RegisterEnemiesTypes, RegisterStatsTypes, RegisterUtilsTypes, RegisterVariablesTypes,
-                                   RegisterWeaponsTypes, Framework::Audio::RegisterTypes}}),
+    : TestWorld({.Registrations = {RegisterAllTypes}}),
       Targets(*Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
       Actor(SceneObject::Create("Actor")),
       Arms(Actor.AddComponent<ActorWeaponsController>()) {

@@ -7,6 +7,7 @@
 #include "game/damage/DamageReceiver.h"
 #include "game/weapons/ActorWeaponsController.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 #include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {

@@ -4,7 +4,7 @@
 #include "game/weapons/WeaponBuilder.h"
 #include "game/weapons/WeaponController.h"
 #include "tests/game/weapons/FiringRange.h"
-#include "tests/support/game/CountingAudio.h"
+#include "tests/support/game/SilentAudio.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -19,7 +19,7 @@ struct Arming : testing::Test, FiringRange {
 };
 
 TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
-    CountingAudio audio;
+    SilentAudio audio;
     Arms.Initialise(nullptr, {Pools, View, &audio});
     WeaponController& weapon = Arms.AddSecondaryWeapon(
         Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 2}, "ShootSfx": "@Audio/Shot")"));
@@ -32,7 +32,7 @@ TEST_F(Arming, AVolleyIsBuiltShotByShotAndReportedOnce) {
     RunSteps(2);
 
     EXPECT_THAT(news, ElementsAre("built", "will", "built", "fired", "not"));
-    EXPECT_EQ(audio.Plays, 1);
+    EXPECT_EQ(audio.Heard.size(), 1u);
     EXPECT_FALSE(weapon.IsTargetFocused());
     EXPECT_FALSE(weapon.GetTarget());
 }

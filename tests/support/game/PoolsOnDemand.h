@@ -12,16 +12,6 @@
 
 namespace Veskar::Mirel::Game {
 
-struct FixedView : IViewBoundsProvider {
-    explicit FixedView(Vector3 size) : Box(Bounds::FromSize({}, size)) {}
-
-    const Bounds& EnemiesPersistenceBounds() const override { return Box; }
-    const Bounds& CameraBounds() const override { return Box; }
-    Bounds GetViewBounds() const override { return Box; }
-
-    Bounds Box;
-};
-
 struct EmptyPools : IPoolingService {
     Mirel::Services::Pooling::IPoolItem* GetItem(IPoolData*) override { return nullptr; }
 };

@@ -5,20 +5,16 @@
 #include <deque>
 #include <map>
 
+#include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
-#include "game/actors/Types.h"
 #include "game/actors/Unit.h"
 #include "game/damage/DamageReceiver.h"
-#include "game/damage/Types.h"
-#include "game/drops/Types.h"
-#include "game/stats/Types.h"
-#include "game/variables/Types.h"
-#include "game/weapons/Types.h"
 #include "game/weapons/data/WeaponData.h"
 #include "game/weapons/spawning/ProjectileSpawner.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 #include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
@@ -130,8 +126,7 @@ protected:
         return testing::AssertionFailure() << Format("it is at {0}, {1}, {2}", at.x, at.y, at.z);
     }
 
-    TestWorld _world{{.Registrations = {RegisterActorsTypes, RegisterDamageTypes, RegisterDropsTypes,
-                                        RegisterStatsTypes, RegisterVariablesTypes, RegisterWeaponsTypes}}};
+    TestWorld _world{{.Registrations = {RegisterAllTypes}}};
     TargetContainerData& _targets = *Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath);
     UnitsContainerData& _units = *Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath);
     Transform& _marksman = SceneObject::Create("Marksman").GetTransform();

@@ -1,9 +1,0 @@
-#include "engine/ui/Button.h"
-
-namespace Orvane {
-
-void Button::Click() {
-    if (IsResponsive()) OnTapped();
-}
-
-}  // namespace Orvane
