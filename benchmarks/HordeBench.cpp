@@ -88,6 +88,10 @@ class Battlefield : public Component, public IViewBoundsProvider, public ICullin
 public:
     void Initialise(int enemies, Player& hero, const Range::RangeApp& app);
 
+    void KillEverybody() {
+        for (const Ref<Enemy>& enemy : _combat->EnemiesContainer().FindInPlay()) enemy->GetDamageReceiver().Destroy();
+    }
+
     void OnPhysicsStep() override {
         _culling.OnUpdate(Clock::StepLength);
         _crowd->Fill([this] { return PlaceNearGunner(); });
@@ -277,7 +281,10 @@ void Horde(benchmark::State& state) {
     auto& field = SceneObject::Create("Battlefield").AddComponent<Battlefield>();
     field.Initialise(static_cast<int>(state.range()), hero, app);
 
-    for (int step = 0; step < k_stepsToWarmUp; ++step) world.RunFrame();
+    // What the fallen leave behind is only built when it is first needed: one massacre fills those pools too.
+    world.RunFrame();
+    field.KillEverybody();
+    for (int step = 1; step < k_stepsToWarmUp; ++step) world.RunFrame();
     steps.Forget();
     field.Sums = {};
     for (auto _ : state) {

@@ -7,6 +7,8 @@
 namespace Veskar::Mirel::Game {
 
 void VariableDamageReceiver::Initialise(const Stat& maxHealth) {
+    constexpr std::size_t usualCategories = 8;
+    _damageCategoryCooldown.reserve(usualCategories);
     _maxHealth = &maxHealth;
     _variable->Set(maxHealth.GetValue());
     if (maxHealth.GetValue() <= 0) Log::Warning("Max health is set to zero!");
