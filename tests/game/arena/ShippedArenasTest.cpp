@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "game/actions/SquadActionsBuilder.h"
 #include "game/actions/SquadActionsService.h"
@@ -10,6 +11,7 @@
 #include "game/enemies/data/EnemyData.h"
 #include "game/ground/ChunkControllerBuilder.h"
 #include "game/objectives/ObjectiveBuilder.h"
+#include "game/toasts/ToastData.h"
 #include "tests/game/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
@@ -91,6 +93,16 @@ TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
                         testing::IsEmpty())
                 << item.name;
         }
+    }
+}
+
+// Modifiers name their item by its place, which shifts when an item is put in before it.
+TEST_P(ShippedArenas, EveryGiftThatAToastPromisesIsGiven) {
+    const Sprite* mint = Assets::Load<Sprite>("Sprites/UI/PennantMint");
+    for (int index = 0; index < std::ssize(_data->Sequence); ++index) {
+        const GameplaySequenceItem& item = _data->Sequence[index];
+        if (!item.ToastData || item.ToastData->BannerImage != mint) continue;
+        EXPECT_THAT(_data->GetSequenceModifiers(index), testing::Not(testing::IsEmpty())) << item.name;
     }
 }
 
