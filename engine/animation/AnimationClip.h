@@ -1,10 +1,11 @@
+#pragma once
+
 // What happens to an object and its children over a few seconds: tracks that move their properties (see Track.h), and
 // events that call operations of their components.
 //
 //     { "$type": "AnimationClip",
 //       "Tracks": [ { "Path": "Card", "Property": "Scale", "Ease": "Out", "Keys": [[0, 0.9], [0.2, 1]] } ],
 //       "Events": [ { "Time": 0.1, "Operation": "PlaySfxWithData", "Object": "@Audio/LevelUp" } ] }
-#pragma once
 
 #include "engine/animation/Curve.h"
 #include "engine/animation/Track.h"

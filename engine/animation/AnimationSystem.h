@@ -1,6 +1,7 @@
+#pragma once
+
 // Moves clips, animators and timelines on, once a frame, between the frame callbacks and the late ones. It visits only
 // those that have something to do.
-#pragma once
 
 #include <vector>
 

@@ -1,3 +1,5 @@
+#pragma once
+
 // Plays the states of a graph on its object, as parameters bid it.
 //
 //     { "$type": "Animator", "Graph": "@Animators/Runner" }
@@ -8,7 +10,6 @@
 // It is made for hordes. Once it has woken it allocates nothing, and while its state has no events, waits for no exit
 // time and moves nothing but looks, it costs nothing either: its time is worked out when asked for, and looks are
 // posed only in frames that are drawn.
-#pragma once
 
 #include "engine/animation/AnimationSystem.h"
 #include "engine/animation/AnimatorGraph.h"

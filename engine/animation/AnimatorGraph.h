@@ -1,3 +1,5 @@
+#pragma once
+
 // The states of an animator and the ways between them. The first state is where it starts.
 //
 //     { "$type": "AnimatorGraph",
@@ -13,7 +15,6 @@
 //
 // A parameter exists by being named here; whether it is a trigger, a flag or a number hangs on how the game sets it.
 // A property that some state moves is at its authored value in all the others.
-#pragma once
 
 #include <optional>
 #include <string_view>

@@ -1,3 +1,5 @@
+#pragma once
+
 // Plays one clip at a time on its object, in scaled time.
 //
 //     { "$type": "ClipPlayer", "DefaultClip": "@Clips/Bob", "PlayOnShow": true }
@@ -7,7 +9,6 @@
 // that frame every frame callback sees the end before any routine can start something else.
 //
 // An unknown name starts nothing and logs nothing. Hiding the object stops the clip; disabling the player holds it.
-#pragma once
 
 #include <memory>
 #include <string_view>

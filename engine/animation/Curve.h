@@ -1,3 +1,5 @@
+#pragma once
+
 // A value that changes along keys, smoothly between two of them as their tangents say. A curve can be read anywhere:
 // before its first key and after its last the wrap modes decide.
 //
@@ -5,7 +7,6 @@
 //
 // A key is authored as [time, value], with straight lines to both sides, as [time, value, slope], or as [time, value,
 // slope on arrival, slope on leaving]. A lone number is a constant.
-#pragma once
 
 #include <vector>
 

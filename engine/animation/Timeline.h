@@ -1,9 +1,10 @@
+#pragma once
+
 // A cutscene: one motion that is written in place and played once. Its events are the signals.
 //
 //     { "$type": "Timeline", "Length": 2.5, "UsesUnscaledTime": true,
 //       "Tracks": [ { "Path": "Boat", "Property": "Position.x", "Ease": "Smooth", "Keys": [[0, -9], [2.5, 0]] } ],
 //       "Events": [ { "Time": 1.5, "Path": "Signals", "Operation": "Initialise", "Text": "Enter" } ] }
-#pragma once
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/AnimationSystem.h"

@@ -1,3 +1,5 @@
+#pragma once
+
 // One property of one object, over time.
 //
 //     { "Path": "Card", "Property": "Scale", "Ease": "Out", "Keys": [[0, 0.9], [0.2, 1]] }
@@ -9,7 +11,6 @@
 // and a member of the renderer's own material; or a component's class, a dot, and "Enabled" or a listed member.
 // A key is [time, value], perhaps with an ease of its own. One number serves for all axes of a vector. Flags, texts,
 // names of enum members and assets change at their keys, with nothing in between.
-#pragma once
 
 #include <optional>
 #include <string>

@@ -1,7 +1,8 @@
+#pragma once
+
 // Plays one clip at a time. Whether and how far it plays follows the clock's unscaled time, not the sound device: so
 // sounds go on while the game is paused, and without a device a source plays silently and ends when its clip would.
 // A source that is hidden or disabled stops.
-#pragma once
 
 #include <optional>
 #include <string>

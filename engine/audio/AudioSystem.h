@@ -1,5 +1,6 @@
-// Has the sound device follow the sources. The device is opened for the first sound, and never in a headless run.
 #pragma once
+
+// Has the sound device follow the sources. The device is opened for the first sound, and never in a headless run.
 
 #include <memory>
 #include <optional>

@@ -1,3 +1,5 @@
+#pragma once
+
 // No sound is recorded: each is a short recipe of voices that are added up.
 //
 //     { "$type": "SoundClip", "Voices": [
@@ -5,7 +7,6 @@
 //         { "Wave": "Bell", "Notes": ["D5 A5 - F6:2"], "Step": 0.09, "Fall": 0.7, "Level": 0.3 } ] }
 //
 // A recipe tells its length without being synthesised, and always gives the same samples.
-#pragma once
 
 #include <optional>
 #include <string>

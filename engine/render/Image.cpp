@@ -1,8 +1,8 @@
 #include "engine/render/Image.h"
 
-#include <png.h>
-
 #include <algorithm>
+
+#include <png.h>
 
 namespace Orvane {
 

@@ -1,5 +1,6 @@
-// Small components that settle how an effect is drawn.
 #pragma once
+
+// Small components that settle how an effect is drawn.
 
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"

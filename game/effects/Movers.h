@@ -1,5 +1,6 @@
-// Small components that move an object of a template by themselves.
 #pragma once
+
+// Small components that move an object of a template by themselves.
 
 #include <optional>
 #include <vector>

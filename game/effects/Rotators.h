@@ -1,5 +1,6 @@
-// Small components that keep an object of a template turning, or turned a certain way.
 #pragma once
+
+// Small components that keep an object of a template turning, or turned a certain way.
 
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"

@@ -1,6 +1,7 @@
+#pragma once
+
 // Pooled effects that play once. Whoever wants one takes an item for its `VfxData`, places it and plays it; the item
 // goes back by itself.
-#pragma once
 
 #include <string>
 

@@ -1,6 +1,7 @@
+#pragma once
+
 // Effects that play once and have no pool of their own. A copy that has played is hidden and kept for the next time,
 // until the scene ends.
-#pragma once
 
 #include <optional>
 #include <string_view>

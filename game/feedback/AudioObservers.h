@@ -1,6 +1,7 @@
+#pragma once
+
 // The sounds of an actor's life. Without a service or without a sound an observer is silent; the service must outlive
 // it.
-#pragma once
 
 #include "game/actors/Observable.h"
 #include "game/damage/DamageReceiver.h"

@@ -1,5 +1,6 @@
-// What a hit shows. Without data or without pools an observer shows nothing; the pooling service must outlive it.
 #pragma once
+
+// What a hit shows. Without data or without pools an observer shows nothing; the pooling service must outlive it.
 
 #include "game/damage/DamageReceiver.h"
 #include "game/effects/Vfx.h"

@@ -1,6 +1,7 @@
+#pragma once
+
 // The flash of a body that is hit: a colour rises along a curve, holds and falls back, in scaled time. Between flashes
 // a controller costs nothing. "Prefabs/Effects/HitFlash" is the template to begin a body's view with.
-#pragma once
 
 #include <vector>
 

@@ -1,6 +1,7 @@
+#pragma once
+
 // The lie of an arena: its ground, its camera and its bounds. The exact class of the record also chooses where enemies
 // appear, when they are culled and where drops may fall.
-#pragma once
 
 #include <memory>
 

@@ -1,6 +1,7 @@
+#pragma once
+
 // One rectangular piece of ground with its props and slots. The component sits on the root of a chunk's template, and
 // the template answers every question as its copies do. Positions here are in the chunk's own frame.
-#pragma once
 
 #include <string_view>
 #include <vector>

@@ -1,7 +1,8 @@
+#pragma once
+
 // Lays the ground of an arena and keeps it under the hero. A controller lives on a scene object of its own for as long
 // as the scene; its chunks lie in that object's frame. It offers the action slots of every chunk that it shows to the
 // squad actions, and takes them back before the chunk goes.
-#pragma once
 
 #include <span>
 

@@ -1,5 +1,6 @@
-// The three kinds of ground, as designers describe them. The class of the asset chooses the controller.
 #pragma once
+
+// The three kinds of ground, as designers describe them. The class of the asset chooses the controller.
 
 #include <optional>
 #include <vector>

@@ -1,6 +1,7 @@
+#pragma once
+
 // One cell of the ground: where it lies and which template belongs there, whether or not a copy of that is shown.
 // What a cell is asked about props and slots it asks its template, so the answers are the same near and far.
-#pragma once
 
 #include "game/ground/Chunk.h"
 

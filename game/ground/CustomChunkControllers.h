@@ -1,5 +1,6 @@
-// The two controllers of ground that is placed by hand. Their chunks are made once and cannot be cleared of props.
 #pragma once
+
+// The two controllers of ground that is placed by hand. Their chunks are made once and cannot be cleared of props.
 
 #include <optional>
 #include <vector>

@@ -1,5 +1,6 @@
-// What the rest of an arena may ask of its ground. All positions are those of the world.
 #pragma once
+
+// What the rest of an arena may ask of its ground. All positions are those of the world.
 
 #include <span>
 

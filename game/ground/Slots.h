@@ -1,5 +1,6 @@
-// Markers that designers place in chunks, objectives and scenes. Each stands for the place of its object.
 #pragma once
+
+// Markers that designers place in chunks, objectives and scenes. Each stands for the place of its object.
 
 #include <string>
 

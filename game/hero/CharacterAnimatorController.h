@@ -1,11 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/AnimatorGraph.h"
 #include "engine/scene/Component.h"
 #include "game/weapons/ActorWeaponsController.h"
 #include "player/joystick/InputVariable.h"
-
-#include <optional>
 
 namespace Orvane {
 class Animator;

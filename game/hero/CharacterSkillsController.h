@@ -1,9 +1,9 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/Component.h"
 #include "game/variables/Variables.h"
-
-#include <memory>
 
 namespace Veskar::Mirel::Game {
 

@@ -1,3 +1,5 @@
+#pragma once
+
 // The hero's root. It builds his look, gives his components their stats and switches them on and off together. A scene
 // brings him to life in three calls, between which an entry ceremony may play:
 //
@@ -6,7 +8,6 @@
 //     player.Kickstart(skillSystem);
 //
 // The root never turns; his view does.
-#pragma once
 
 #include <memory>
 #include <vector>

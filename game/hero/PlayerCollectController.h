@@ -1,11 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/Curve.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "game/drops/CharacterCollectController.h"
-
-#include <optional>
 
 namespace Veskar::Mirel::Game {
 

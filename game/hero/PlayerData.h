@@ -1,9 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/assets/Asset.h"
 #include "game/stats/Stat.h"
-
-#include <string>
 
 namespace Veskar::Framework::Audio {
 class AudioData;

@@ -1,5 +1,6 @@
-// The components of the hero's look, the template that his data's `ArtPath` names.
 #pragma once
+
+// The components of the hero's look, the template that his data's `ArtPath` names.
 
 #include <string>
 

@@ -1,5 +1,6 @@
-// What follows the joystick: the hero's feet, his body, and the beak on his ring. Up on the stick is north, +z.
 #pragma once
+
+// What follows the joystick: the hero's feet, his body, and the beak on his ring. Up on the stick is north, +z.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"

@@ -1,12 +1,12 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
 #include "engine/scene/Operations.h"
 #include "game/damage/IDamageReceiver.h"
 #include "game/stats/Stat.h"
 #include "game/variables/Variables.h"
-
-#include <vector>
 
 namespace Veskar::Mirel::Game {
 

@@ -1,6 +1,7 @@
+#pragma once
+
 // The one place that pauses the game. While any reason is active the time scale is 0 and the joystick is off. Reasons
 // are a set, not a count, and outlive scenes: one that nobody removes keeps the next scene paused too.
-#pragma once
 
 #include "engine/base/Event.h"
 #include "engine/reflect/Members.h"

@@ -1,6 +1,7 @@
+#pragma once
+
 // The view box: the ground that a parallel camera shows when it looks at `center`, made larger by a size offset.
 // The offset counts like the camera's own size, so that along x it is multiplied by the screen's aspect.
-#pragma once
 
 #include "engine/base/Bounds.h"
 

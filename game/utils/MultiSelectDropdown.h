@@ -1,5 +1,6 @@
-// A list in which any number of entries can be ticked.
 #pragma once
+
+// A list in which any number of entries can be ticked.
 
 #include <algorithm>
 #include <string>

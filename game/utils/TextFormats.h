@@ -1,5 +1,6 @@
-// Amounts, clocks and colours as the game's screens write them, alike in every language.
 #pragma once
+
+// Amounts, clocks and colours as the game's screens write them, alike in every language.
 
 #include <cstdint>
 #include <string>

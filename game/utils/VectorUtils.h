@@ -1,5 +1,6 @@
-// Where drops fall.
 #pragma once
+
+// Where drops fall.
 
 #include "engine/base/Vector.h"
 

@@ -1,5 +1,6 @@
-// How much of an arena the camera shows. The "field of view" of its parallel camera is the orthographic size.
 #pragma once
+
+// How much of an arena the camera shows. The "field of view" of its parallel camera is the orthographic size.
 
 #include <memory>
 

@@ -1,6 +1,7 @@
+#pragma once
+
 // Enemies appear in a band just outside the picture, between an inner and an outer view box. A provider works both out
 // in each update; they are zero before the first, and stay as they are once its transform or camera is gone.
-#pragma once
 
 #include "engine/base/Bounds.h"
 #include "engine/base/Ref.h"

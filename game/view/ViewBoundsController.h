@@ -1,6 +1,7 @@
+#pragma once
+
 // Keeps two boxes around the hero: what the camera shows, and the larger one in which enemies may stay. Both are worked
 // out whenever the steering is written, which is once a frame. Before the first write every enemy counts as outside.
-#pragma once
 
 #include <optional>
 

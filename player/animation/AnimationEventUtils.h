@@ -1,5 +1,6 @@
-// Sends the events of a clip by hand, for code that keeps the time itself.
 #pragma once
+
+// Sends the events of a clip by hand, for code that keeps the time itself.
 
 #include <span>
 

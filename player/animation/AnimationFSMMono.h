@@ -1,10 +1,11 @@
+#pragma once
+
 // Lets screens, toasts and actors play "Enter", "Idle" or "Exit" without knowing which clip stands behind the name.
 //
 //     { "$type": "ClipPlayer" },
 //     { "$type": "AnimationFSMMono", "States": { "Enter": "@Clips/Popup/Enter", "Exit": "@Clips/Popup/Exit" } }
 //
 // A state that it does not have changes nothing. It does not learn when a clip ends: callers ask `IsPlaying`.
-#pragma once
 
 #include <optional>
 #include <string>

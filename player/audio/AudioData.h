@@ -1,5 +1,6 @@
-// The assets below "Audio/": which clip a sound plays, how loud, and how often it may start.
 #pragma once
+
+// The assets below "Audio/": which clip a sound plays, how loud, and how often it may start.
 
 #include <vector>
 

@@ -1,8 +1,9 @@
+#pragma once
+
 // Plays every sound of the game. A sound belongs to a group ("Music", "SFX", "VO"), and starts unless one of its kind
 // has started in this frame or is still in its cooldown. Where the sound's instances or the group are at their limit,
 // the oldest makes room. Tracks are used again, so once they exist a play allocates nothing, and one that is refused,
 // as most are in a fight, costs a walk over the group's few tracks.
-#pragma once
 
 #include <deque>
 #include <memory>

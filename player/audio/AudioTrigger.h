@@ -1,5 +1,6 @@
-// Components that play sounds for clips, buttons and toasts. Without a sound each operation logs an error.
 #pragma once
+
+// Components that play sounds for clips, buttons and toasts. Without a sound each operation logs an error.
 
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"

@@ -1,7 +1,8 @@
+#pragma once
+
 // The floating joystick: a press anywhere on the touch area brings its base under the finger, and dragging steers.
 // While enabled it writes the input variable exactly once a frame, with a direction of length 1 or 0: how far the
 // finger has gone moves the knob, never the speed. A stick comes first, then a finger, the mouse, and automated play.
-#pragma once
 
 #include <array>
 

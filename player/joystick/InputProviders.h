@@ -1,5 +1,6 @@
-// The sources of the joystick's direction. Each answers in pixels from where the press began.
 #pragma once
+
+// The sources of the joystick's direction. Each answers in pixels from where the press began.
 
 #include <optional>
 

@@ -1,3 +1,4 @@
+
 #include <fstream>
 
 #include "app/Program.h"
@@ -5,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/TemporaryFolder.h"
 #include "engine/json/JsonValue.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::App {
@@ -22,10 +24,7 @@ protected:
         return RunProgram(words);
     }
 
-    JsonValue Read(const std::string& name = "report") const {
-        std::ifstream file(Folder / name);
-        return JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
-    }
+    JsonValue Read(const std::string& name = "report") const { return JsonValue::Parse(ContentOf(Folder / name)); }
 
     TemporaryFolder Folder;
 };

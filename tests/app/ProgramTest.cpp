@@ -15,6 +15,7 @@
 #include "engine/world/RunReport.h"
 #include "services/files/EncryptedFileSystem.h"
 #include "services/http/HttpReport.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::App {
@@ -49,10 +50,7 @@ protected:
         return RunProgram(words);
     }
 
-    JsonValue Report() const {
-        std::ifstream file(Folder / "out/report");
-        return JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
-    }
+    JsonValue Report() const { return JsonValue::Parse(ContentOf(Folder / "out/report")); }
 
     std::set<std::string> Pictures() const {
         std::set<std::string> names;

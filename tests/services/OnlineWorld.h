@@ -13,12 +13,6 @@ namespace Veskar {
 class OnlineWorld : public TestWorld {
 public:
     OnlineWorld() { Core::Debug::DebugManager::Initialise(std::make_shared<Core::Debug::OrvaneLogAppender>()); }
-
-    template <class T>
-    T Await(const Task<T>& task) {
-        EXPECT_TRUE(RunUntil([&] { return task.HasEnded(); }, 30));
-        return task.Result();
-    }
 };
 
 }  // namespace Veskar

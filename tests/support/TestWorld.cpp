@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/assets/Require.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Global.h"
 #include "framework/debug/DebugManager.h"
 
@@ -19,6 +21,12 @@ TestWorld::~TestWorld() {
     _world.reset();
     Log::SetPrinting(true);
     if (!_allowsAnyLog) CheckLog();
+}
+
+SceneObject& TestWorld::Place(const std::string& json) {
+    const std::string path = "Test/Placed" + std::to_string(++_placedCount);
+    Assets::AddFile(path + ".json", json);
+    return Assets::Require<Template>(path).Instantiate();
 }
 
 void TestWorld::RunFrames(int count) {

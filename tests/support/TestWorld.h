@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/base/Task.h"
 #include "engine/scene/Scenes.h"
 #include "engine/world/World.h"
 
@@ -28,6 +29,8 @@ public:
     T& Add(std::string name, SetUp... setUp) {
         return SceneObject::Create(std::move(name)).AddComponent<T>(setUp...);
     }
+    /// A new root object from the text of a template.
+    SceneObject& Place(const std::string& json);
 
     void RunFrames(int count = 1);
     /// Whole frames, until that many more steps have been made.
@@ -36,6 +39,12 @@ public:
     void Run(double seconds);
     /// False when the unscaled seconds ran out first.
     [[nodiscard]] bool RunUntil(const std::function<bool()>& condition, double seconds = 10);
+    /// Runs until the task has ended, and gives its result or throws what it threw.
+    template <class T>
+    T Await(const Task<T>& task) {
+        EXPECT_TRUE(RunUntil([&] { return task.HasEnded(); }, 30));
+        return task.Result();
+    }
     void Quit() { _world->Quit(); }
     World& GetWorld() { return *_world; }
 
@@ -64,6 +73,7 @@ private:
     std::vector<LogEntry> _entries;
     std::vector<Expectation> _expected;
     bool _allowsAnyLog = false;
+    int _placedCount = 0;
     std::unique_ptr<World> _world;
 };
 

@@ -10,12 +10,7 @@ namespace {
 
 class WebRequestTest : public testing::Test {
 protected:
-    WebResponse Await(const Task<WebResponse>& task) {
-        EXPECT_TRUE(World.RunUntil([&] { return task.HasEnded(); }, 30));
-        return task.Result();
-    }
-
-    WebResponse Send(WebRequest request) { return Await(Web::Send(std::move(request))); }
+    WebResponse Send(WebRequest request) { return World.Await(Web::Send(std::move(request))); }
 
     TestWorld World;
     StandInServer Server;

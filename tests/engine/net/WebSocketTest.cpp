@@ -12,15 +12,9 @@ class WebSocketTest : public testing::Test {
 protected:
     WebSocketTest() { Server.OnSocket("/chat"); }
 
-    template <class T>
-    T Await(const Task<T>& task) {
-        EXPECT_TRUE(World.RunUntil([&] { return task.HasEnded(); }, 30));
-        return task.Result();
-    }
-
     /// Gives the server's end.
     ServedSocket& Open(WebSocket& socket) {
-        Await(socket.Connect(Server.SocketAddress("/chat?token=secret")));
+        World.Await(socket.Connect(Server.SocketAddress("/chat?token=secret")));
         return *Server.Sockets().back();
     }
 
@@ -44,7 +38,7 @@ TEST_F(WebSocketTest, SendsInOrderAndClosesAfterTheLastText) {
     const Task<> closing = Socket.Close(1000, "Normal Close");
     EXPECT_EQ(Socket.State(), WebSocketState::CloseSent);
 
-    Await(closing);
+    World.Await(closing);
     EXPECT_EQ(Socket.State(), WebSocketState::Closed);
     EXPECT_EQ(listening.Result().Kind, WebSocketMessageKind::Close);
     ASSERT_TRUE(World.RunUntil([&] { return !server.IsOpen; }));
@@ -66,12 +60,12 @@ TEST_F(WebSocketTest, ReceivesFragmentsUntilTheServerCloses) {
     const WebSocketFragment expected[] = {
         {Text, "hell", false}, {Text, "o yo", false}, {Text, "u"}, {Binary, "\xFF"}, {Text, ""}, {Close, ""}};
     for (const auto& [kind, bytes, endsMessage] : expected)
-        EXPECT_THAT(Await(Socket.Receive(4)), testing::FieldsAre(kind, bytes, endsMessage));
+        EXPECT_THAT(World.Await(Socket.Receive(4)), testing::FieldsAre(kind, bytes, endsMessage));
 
     EXPECT_EQ(Socket.State(), WebSocketState::CloseReceived);
     EXPECT_EQ(Socket.CloseCode(), 4001);
     EXPECT_EQ(Socket.CloseReason(), "bye");
-    Await(Socket.Close(1000, ""));
+    World.Await(Socket.Close(1000, ""));
     EXPECT_EQ(Socket.State(), WebSocketState::Closed);
 }
 
@@ -90,7 +84,7 @@ TEST_F(WebSocketTest, HostileFramesFailTheWaitAndAbort) {
     for (const auto& [name, bytes] : cases) {
         WebSocket socket;
         Open(socket).SendRaw(bytes);
-        EXPECT_THROW(Await(socket.Receive(1024)), WebSocketError) << name;
+        EXPECT_THROW(World.Await(socket.Receive(1024)), WebSocketError) << name;
         EXPECT_EQ(socket.State(), WebSocketState::Aborted) << name;
     }
     EXPECT_TRUE(AllHangUp());
@@ -129,7 +123,7 @@ TEST_F(WebSocketTest, AConnectThatIsGivenUpLeavesNoOpenSocket) {
 
 TEST_F(WebSocketTest, CancellingAfterAWaitHasEndedChangesNothing) {
     const CancellationSource source;
-    Await(Socket.Connect(Server.SocketAddress("/chat"), source.Token()));
+    World.Await(Socket.Connect(Server.SocketAddress("/chat"), source.Token()));
     source.Cancel();
     EXPECT_EQ(Socket.State(), WebSocketState::Open);
     EXPECT_TRUE(Socket.Receive(10, source.Token()).IsCancelled());
@@ -153,7 +147,7 @@ TEST_F(WebSocketTest, FailsToConnectWhereItIsNotWanted) {
     for (const std::string& address :
          {Server.SocketAddress("/other?secret"), std::string("wss://example.org/?secret")}) {
         WebSocket socket;
-        EXPECT_THAT([&] { Await(socket.Connect(address)); },
+        EXPECT_THAT([&] { World.Await(socket.Connect(address)); },
                     testing::ThrowsMessage<WebSocketError>(testing::Not(testing::HasSubstr("secret"))));
     }
     EXPECT_THROW(Socket.Connect(Server.Address("/chat")), ArgumentError);
@@ -167,14 +161,14 @@ TEST_F(WebSocketTest, AcceptsOnlyAGoodCertificate) {
         WebSocket socket;
         const Task<> connecting = socket.Connect(secure.SocketAddress("/"));
         if (certificate != Good) {
-            EXPECT_THROW(Await(connecting), WebSocketError);
+            EXPECT_THROW(World.Await(connecting), WebSocketError);
             EXPECT_TRUE(secure.Requests().empty());
             continue;
         }
-        Await(connecting);
+        World.Await(connecting);
         socket.SendText("echo");
-        EXPECT_EQ(Await(socket.Receive(10)).Bytes, "echo");
-        Await(socket.Close(1000, ""));
+        EXPECT_EQ(World.Await(socket.Receive(10)).Bytes, "echo");
+        World.Await(socket.Close(1000, ""));
     }
 }
 

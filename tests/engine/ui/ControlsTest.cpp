@@ -9,7 +9,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/controls/Toggle.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Orvane {
 namespace {

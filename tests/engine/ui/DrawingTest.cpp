@@ -1,4 +1,3 @@
-#include <cstdlib>
 
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
@@ -9,7 +8,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/TextInput.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/Files.h"
+#include "tests/support/UiWorld.h"
 
 namespace Orvane {
 namespace {
@@ -123,8 +123,7 @@ TEST(WidgetDrawing, TheGalleryOfTheKitDrawsOnEveryScreen) {
         const Image picture = Display::TakePicture();
         const Rect cards = ExtentOf(picture, {0x1B, 0x48, 0x56, 255});
         EXPECT_GE(cards.width, 620 * Canvas::PixelsPerUnit());
-        if (const char* folder = std::getenv("GALLERY"))
-            EXPECT_TRUE(picture.SavePng(std::string(folder) + "/gallery-" + std::to_string(size.x) + ".png"));
+        LeavePicture("gallery-" + std::to_string(size.x));
     }
 }
 

@@ -1,7 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layouts.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Orvane {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/controls/Button.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Orvane {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/render/Font.h"
 #include "engine/ui/TextBlock.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Orvane {
 namespace {

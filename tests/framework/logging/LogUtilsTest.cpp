@@ -1,10 +1,10 @@
-#include <fstream>
 #include <map>
 
 #include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "framework/logging/LogUtils.h"
 #include "framework/logging/RichTextUtils.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Framework::Logging {
@@ -60,8 +60,7 @@ TEST(Logging, TheLogFileGrowsLineByLine) {
     TestWorld world;
     LogUtils::LogToFile("one");
     LogUtils::LogToFile("two");
-    std::ifstream file(Device::SaveFolder() + "/QuorLog.txt");
-    EXPECT_EQ(std::string(std::istreambuf_iterator(file), {}), "one\ntwo\n");
+    EXPECT_EQ(ContentOf(Device::SaveFolder() + "/QuorLog.txt"), "one\ntwo\n");
 }
 
 TEST(Logging, WritesMapsAndColours) {

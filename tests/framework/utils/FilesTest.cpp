@@ -3,6 +3,7 @@
 
 #include "engine/device/Device.h"
 #include "framework/utils/Files.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Framework::Utils {
@@ -10,11 +11,6 @@ namespace {
 
 std::string Saved(const std::string& name) {
     return Device::SaveFolder() + "/OrvaneProjectSaveData/" + name;
-}
-
-std::string ContentOf(const std::string& path) {
-    std::ifstream file(path);
-    return {std::istreambuf_iterator(file), {}};
 }
 
 TEST(FileUtils, SavesIntoNewFoldersAndOverLeftovers) {

@@ -29,6 +29,7 @@
 #include "game/weapons/data/WeaponData.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/Dummy.h"
 #include "tests/support/game/FixedView.h"
 
 namespace Veskar::Mirel::Game::Interactables {
@@ -80,16 +81,11 @@ struct SquadActions : testing::Test, FixedView, ISquadRoster {
     }
 
     DamageReceiver& AddDummy(Vector3 position) {
-        SceneObject& dummy = SceneObject::Create("Dummy");
-        dummy.SetLayer(Layers::Find("Enemy"));
-        dummy.GetTransform().SetPosition(position);
-        auto& collider = dummy.AddComponent<SphereCollider>();
-        collider.SetCentre({0, 0.7f, 0});
-        collider.SetTrigger(true);
-        combat.Targets().Add(dummy.AddComponent<Target>());
-        auto& receiver = dummy.AddComponent<DamageReceiver>();
-        receiver.SetMaxHealth(dummyHealth);
-        return receiver;
+        const Dummy dummy(combat.Targets(), position);
+        dummy.Ball.SetCentre({0, 0.7f, 0});
+        dummy.Ball.SetTrigger(true);
+        dummy.Receiver.SetMaxHealth(dummyHealth);
+        return dummy.Receiver;
     }
 
     static std::string_view StateOf(ActionItem& action) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
-#include "engine/assets/Template.h"
 #include "engine/base/Casts.h"
 #include "engine/base/Clock.h"
 #include "engine/render/SpriteRenderer.h"
@@ -39,11 +38,6 @@ struct PoolsOfOne : IPoolingService {
 };
 
 struct Feedback : testing::Test {
-    SceneObject& Place(const std::string& json) {
-        Assets::AddFile("Test/Body.json", json);
-        return Assets::Load<Template>("Test/Body")->Instantiate();
-    }
-
     WorldLabel& ShowNumber(const DamageObserverParams& hit) {
         DamageTextObserver(crab.GetTransform(), &indicators, &pools).OnNext(hit);
         return *Ref(Scenes::FindComponent<WorldLabel>());
@@ -126,7 +120,7 @@ TEST_F(Feedback, TheLowHealthSoundBeginsAtItsShare) {
 }
 
 TEST_F(Feedback, TheShippedFlashIsWhiteAtOnceAndRestsBetweenHits) {
-    SceneObject& body = Place(R"({"Template": "Prefabs/Effects/HitFlash",
+    SceneObject& body = world.Place(R"({"Template": "Prefabs/Effects/HitFlash",
         "Children": [{"Name": "Claw", "Components": [{"$type": "SpriteRenderer"}]}]})");
     FlashController& flash = *body.GetComponent<FlashController>();
     const Colour& shown = body.Child(0).GetComponent<Renderer>()->Flash;
@@ -155,7 +149,7 @@ TEST_F(Feedback, TheShippedFlashIsWhiteAtOnceAndRestsBetweenHits) {
 }
 
 TEST_F(Feedback, AnOverlayShowsOnlyWhileItFlashesAndASecondHitStartsOver) {
-    SceneObject& body = Place(R"({"Name": "Body", "Components": [
+    SceneObject& body = world.Place(R"({"Name": "Body", "Components": [
         {"$type": "SpriteRenderer", "Sprite": "@Sprites/Effects/Star", "FlipX": true},
         {"$type": "FlashSpriteController", "FlashRendererRoot": "@./Overlay", "SpriteRendererToCopy": "@.",
          "TimeToFlash": 0.2, "Curve": [[0, 0], [1, 1]], "DisableFlashRendererWhenNotUsed": true}],

@@ -1,10 +1,7 @@
 // `GALLERY=/tmp ./test HudLayout` also saves what it looks at.
 
-#include <cstdlib>
-
 #include "engine/base/Format.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Display.h"
 #include "engine/render/Sprite.h"
 #include "game/hud/ObjectiveMessageDisplay.h"
 #include "game/indicators/IndicatorDisplay.h"
@@ -12,6 +9,7 @@
 #include "game/objectives/data/ObjectiveData.h"
 #include "game/rewards/ArenaRewardsService.h"
 #include "tests/game/hud/HudWorld.h"
+#include "tests/support/Files.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -56,9 +54,7 @@ protected:
 
     /// Everything that is shown lies on the screen, clear of all else, and every text within its frame.
     void ExpectTidy(const char* picture) {
-        if (const char* folder = std::getenv("GALLERY")) {
-            EXPECT_TRUE(Display::TakePicture().SavePng(Format("{0}/hud-{1}-{2}.png", folder, GetParam().x, picture)));
-        }
+        LeavePicture(Format("hud-{0}-{1}", GetParam().x, picture));
 
         const std::vector<Rectangle*> parts = ShownParts();
         const Rect screen = Rect::FromSize({}, GetParam().ToFloats());

@@ -8,7 +8,7 @@
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/hud/FMGame.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Veskar::Mirel::Game {
 

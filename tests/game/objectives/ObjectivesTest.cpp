@@ -40,15 +40,6 @@ void Author(const std::string& kind, std::string objects, std::string records, c
                                      R"( }, "EntitiesData": [)" + records + "] }");
 }
 
-template <class T>
-std::vector<T*> FindAll(Include include = Include::Active) {
-    std::vector<T*> all;
-    for (const SceneObject* root : Scenes::Roots())
-        if (root->IsActive() || include == Include::Inactive)
-            root->ForEachComponentInChildren<T>(include, [&](T& it) { all.push_back(&it); });
-    return all;
-}
-
 TEST(Nest, IsMetWhenTheLastCountedUnitFalls) {
     ObjectiveField field;
     Author("NestObjectiveData", Marker("A") + Marker("B") + Marker("Extra") + Marker("Unrecorded"),
@@ -182,11 +173,11 @@ TEST(EggCore, ShootsOnlyBetweenItsStartAndItsEnd) {
         EXPECT_EQ(health(), 100);
 
         field.Start();
-        ASSERT_TRUE(field.RunUntil([&] { return health() < 100 && !FindAll<Projectile>().empty(); }));
+        ASSERT_TRUE(field.RunUntil([&] { return health() < 100 && !Scenes::FindComponents<Projectile>().empty(); }));
         isKilled ? field.Kill("Gun") : field.Goal->DoFail();
         field.Run(4);
         const float spared = health();
-        EXPECT_THAT(FindAll<Projectile>(), IsEmpty());
+        EXPECT_THAT(Scenes::FindComponents<Projectile>(), IsEmpty());
         field.Run(6);
         EXPECT_EQ(health(), spared);
     }
@@ -195,9 +186,9 @@ TEST(EggCore, ShootsOnlyBetweenItsStartAndItsEnd) {
 TEST(MiniBoss, KilledItIsLeftAloneInItsNextLife) {
     ObjectiveField field;
     field.Place("Data/Objectives/HermitKing");
-    EXPECT_THAT(FindAll<Enemy>(), IsEmpty());
+    EXPECT_THAT(Scenes::FindComponents<Enemy>(), IsEmpty());
     field.Start();
-    Enemy& king = *FindAll<Enemy>().at(0);
+    Enemy& king = *Scenes::FindComponents<Enemy>().at(0);
     EXPECT_EQ(king.Position(), field.Spot);
     const float health = king.Data().Health.GetValue();
     king.GetDamageReceiver().Receive(100.5f, nullptr, {});
@@ -220,7 +211,7 @@ TEST(MiniBoss, HoldsItsFireUntilTheActivationHasPlayed) {
     ObjectiveField field;
     field.Place("Data/Objectives/HermitKing");
     field.Goal->DoStart();
-    const Enemy& king = *FindAll<Enemy>().at(0);
+    const Enemy& king = *Scenes::FindComponents<Enemy>().at(0);
     field.Run(0.5);
     EXPECT_FALSE(king.StateMachine()->IsPlaying());
     field.Run(2);
@@ -234,7 +225,7 @@ TEST(MiniBoss, HopsAfterEachRestAndNeverTwiceToOnePoint) {
     field.Place("Goal");
     field.Hero.GetDamageReceiver().SetEnabled(false);
     field.Goal->DoStart();
-    Enemy& king = *FindAll<Enemy>().at(0);
+    Enemy& king = *Scenes::FindComponents<Enemy>().at(0);
     const auto offset = [&] { return king.Position() - field.Spot; };
     EXPECT_EQ(offset(), Vector3(13, 0, 0));
 
@@ -267,7 +258,7 @@ TEST(ObjectiveBuilder, RefusesWhatItCannotBuildAndLeavesNothingBehind) {
         ObjectiveField field;
         Author(kind, objects, records);
         EXPECT_THROW(field.Builder.Build(*Assets::Load<ObjectiveData>("Goal")), ArgumentError);
-        EXPECT_THAT(FindAll<Objective>(Include::Inactive), IsEmpty());
+        EXPECT_THAT(Scenes::FindComponents<Objective>(Include::Inactive), IsEmpty());
     }
 }
 

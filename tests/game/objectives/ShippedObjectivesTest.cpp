@@ -1,10 +1,8 @@
-#include <cstdlib>
 
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Display.h"
 #include "engine/render/FigureRenderer.h"
 #include "engine/ui/Rectangle.h"
 #include "game/arena/phases/ObjectivePhase.h"
@@ -15,6 +13,7 @@
 #include "game/indicators/IndicatorService.h"
 #include "game/stats/StatModifierSystem.h"
 #include "tests/game/objectives/ObjectiveField.h"
+#include "tests/support/Files.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
@@ -61,11 +60,7 @@ protected:
         _camera->GetTransform().Move(way);
     }
 
-    /// With GALLERY set to a folder, a picture is left there to be looked at.
-    static void Show(const std::string& moment) {
-        if (const char* folder = std::getenv("GALLERY"))
-            EXPECT_TRUE(Display::TakePicture().SavePng(folder + ("/" + GetParam()) + "-" + moment + ".png"));
-    }
+    static void Show(const std::string& moment) { LeavePicture(GetParam() + "-" + moment); }
 
     /// Of those that are in play, the hero's apart.
     template <class T>

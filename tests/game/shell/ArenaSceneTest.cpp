@@ -24,7 +24,7 @@
 #include "game/stats/StatModifierSystem.h"
 #include "player/joystick/InputHandler.h"
 #include "services/timeservice/TimeService.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -23,11 +23,6 @@ namespace {
 
 using testing::ElementsAre;
 
-SceneObject& Place(const std::string& json) {
-    Assets::AddFile("Test/Thing.json", json);
-    return Assets::Load<Template>("Test/Thing")->Instantiate();
-}
-
 TEST(TextFormats, ShortNumbersNeverRoundUp) {
     const std::pair<std::int64_t, std::string> cases[] = {
         {-5000, "-5000"},    {999, "999"},          {1000, "1K"},
@@ -130,7 +125,7 @@ TEST(CoroutineExtensions, WaitsForTheLongest) {
 
 TEST(RectTransformFill, KeepsItsLeftEnd) {
     TestWorld world({.Registrations = {Game::RegisterUtilsTypes}});
-    SceneObject& canvas = Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"}], "Children": [
+    SceneObject& canvas = world.Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"}], "Children": [
         {"Name": "Middle", "Components": [{"$type": "Rectangle", "Width": 200}, {"$type": "RectTransformFill"}]},
         {"Name": "Right", "Components": [{"$type": "Rectangle", "Width": 200, "Anchor": "Right"},
                                          {"$type": "RectTransformFill"}]}]})");
@@ -157,7 +152,7 @@ TEST(MultiSelectDropdown, UntickingTakesOutOneOfEqualValues) {
         {.Registrations = {Game::RegisterUtilsTypes, [](TypeRegistry& types) { types.Add<NumberList>(); }}});
     Assets::AddFile("Test/Entry.json", R"({"Name": "Entry", "Components": [{"$type": "Label"}, {"$type": "Picture"},
         {"$type": "Button"}, {"$type": "MultiSelectEntry", "Text": "@.", "Image": "@.", "Button": "@."}]})");
-    SceneObject& canvas = Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"},
+    SceneObject& canvas = world.Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"},
         {"$type": "NumberList", "EntryTemplate": "@Test/Entry", "ScrollContent": "@."}]})");
     NumberList& list = *canvas.GetComponent<NumberList>();
     list.Initialise({{"One", 1}, {"Two", 2}, {"One again", 1}});
@@ -170,7 +165,7 @@ TEST(MultiSelectDropdown, UntickingTakesOutOneOfEqualValues) {
 
 TEST(SpriteSwapToggle, ShowsItsBackgroundOnlyWhileItIsOff) {
     TestWorld world({.Registrations = {Game::RegisterUtilsTypes}});
-    SceneObject& canvas = Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"}], "Children": [
+    SceneObject& canvas = world.Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas"}], "Children": [
         {"Name": "Back", "Components": [{"$type": "Picture"}]},
         {"Name": "Switch", "Components": [{"$type": "SpriteSwapToggle", "IsOn": true,
                                            "TargetGraphic": "@/Canvas/Back"}]}]})");

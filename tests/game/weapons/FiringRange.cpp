@@ -2,6 +2,7 @@
 
 #include "app/AllTypes.h"
 #include "game/actors/Unit.h"
+#include "tests/support/game/Dummy.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -40,17 +41,12 @@ WeaponData& FiringRange::Design(const std::string& members, const std::string& n
 }
 
 Target& FiringRange::AddDummy(Vector3 position, TargetTag tag, std::string_view layer) {
-    SceneObject& dummy = SceneObject::Create("Dummy");
-    dummy.SetLayer(Layers::Find(layer));
-    dummy.GetTransform().SetPosition(position);
-    dummy.AddComponent<SphereCollider>().SetCentre({0, 0.5f, 0});
-    dummy.AddComponent<DamageReceiver>().SetMaxHealth(DummyHealth);
-    Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath)->Add(dummy.AddComponent<Unit>());
-
-    auto& target = dummy.AddComponent<Target>();
-    target.Tag = tag;
-    Targets.Add(target);
-    return target;
+    const Dummy dummy(Targets, position, layer);
+    dummy.Ball.SetCentre({0, 0.5f, 0});
+    dummy.Mark.Tag = tag;
+    dummy.Receiver.SetMaxHealth(DummyHealth);
+    Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath)->Add(dummy.Object.AddComponent<Unit>());
+    return dummy.Mark;
 }
 
 }  // namespace Veskar::Mirel::Game

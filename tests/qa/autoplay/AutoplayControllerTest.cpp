@@ -1,4 +1,3 @@
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 
@@ -9,12 +8,12 @@
 #include "engine/device/Preferences.h"
 #include "engine/device/TemporaryFolder.h"
 #include "engine/json/JsonValue.h"
-#include "engine/render/Display.h"
 #include "qa/autoplay/AutoplayControllerBase.h"
 #include "qa/autoplay/GeneralTasks.h"
 #include "qa/autoplay/TaskPlayerDebugView.h"
 #include "qa/autoplay/Types.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/Files.h"
+#include "tests/support/UiWorld.h"
 
 namespace Veskar::AutoplayFramework {
 namespace {
@@ -112,8 +111,7 @@ TEST_F(Autoplay, ThePanelShowsSkipsClearsAndHides) {
     EXPECT_EQ(panel.CurrentTaskText->Text(), "WaitForSceneActiveAutoplayTask");
     EXPECT_EQ(panel.LastTaskText->Text(), "DelayTask");
     EXPECT_EQ(panel.LastTaskStatusText->Text(), "Skipped");
-    if (const char* folder = std::getenv("GALLERY"))
-        EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/autoplay.png"));
+    LeavePicture("autoplay");
 
     tap(panel.ClearTasksButton);
     tap(panel.HideButton);
@@ -166,8 +164,7 @@ protected:
 
     JsonValue Report() {
         world.Run(2);
-        std::ifstream file(arguments.OutputFilePath);
-        return JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
+        return JsonValue::Parse(ContentOf(arguments.OutputFilePath));
     }
 
     TemporaryFolder folder;

@@ -1,3 +1,4 @@
+
 #include <fstream>
 
 #include "engine/base/Casts.h"
@@ -10,6 +11,7 @@
 #include "qa/autoplay/AutoplayTaskListSerialisation.h"
 #include "qa/autoplay/GeneralTasks.h"
 #include "qa/autoplay/Types.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::AutoplayFramework {
@@ -32,8 +34,7 @@ TEST_F(TaskList, IsReadLenientlyAndWrittenWrapped) {
         {"$type": "@.LogAutoplayTask, @", "Message": null}])"));
 
     ASSERT_TRUE(Lists::TrySaveTasksToFile(folder / "list", tasks));
-    std::ifstream file(folder / "list");
-    EXPECT_EQ(JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}))["$values"],
+    EXPECT_EQ(JsonValue::Parse(ContentOf(folder / "list"))["$values"],
               JsonValue::Parse(InFull(R"([{"$type": "@.DelayTask, @", "Delay": 2.5, "Timeout": 4.0},
                                           {"$type": "@.LogAutoplayTask, @", "Message": "", "Timeout": 0.0}])")));
     EXPECT_TRUE(Lists::IsTaskListFile(folder / "list"));

@@ -15,7 +15,7 @@
 #include "qa/autoplayer/AutobotService.h"
 #include "qa/autoplayer/GameTasks.h"
 #include "qa/pages/AutobotDebugPage.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/UiWorld.h"
 
 namespace Veskar::Mirel::Game::Autobot {
 namespace {

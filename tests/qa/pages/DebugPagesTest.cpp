@@ -1,8 +1,6 @@
-#include <cstdlib>
 
 #include "app/AllTypes.h"
 #include "engine/device/Device.h"
-#include "engine/render/Display.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioService.h"
 #include "qa/pages/AudioFinderPage.h"
@@ -10,7 +8,8 @@
 #include "qa/pages/TimeServicePage.h"
 #include "services/files/FileSystem.h"
 #include "services/http/HttpRequestBuilder.h"
-#include "tests/engine/ui/UiWorld.h"
+#include "tests/support/Files.h"
+#include "tests/support/UiWorld.h"
 
 namespace Veskar::DebugPages {
 namespace {
@@ -49,12 +48,6 @@ protected:
     void Tap(SceneObject& object) { world.Tap(Rectangle::Of(object).ScreenArea().Centre()); }
     void Tap(const std::string& path) { Tap(world.Object("Page/" + path)); }
     std::string TextOf(const std::string& path) { return world.Get<Label>("Page/" + path).Text(); }
-
-    /// With GALLERY set to a folder, the page is left there to be looked at.
-    void Portray(const std::string& name) {
-        if (const char* folder = std::getenv("GALLERY"))
-            EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/" + name + ".png"));
-    }
 
     UiWorld world{{.Registrations = {RegisterAllTypes}}};
     std::shared_ptr<ConnectivityService> connectivity;
@@ -95,7 +88,7 @@ TEST_F(DebugPage, ShiftsAndHastensTheClock) {
     world.RunFrames();
     EXPECT_EQ(TextOf("Content/MultiplierOffset"), "Offset: 1M 10S ");
     EXPECT_EQ(clock->GetTimeOffsetHandler().GetSaveMode(), "Datastore");
-    Portray("time");
+    LeavePicture("time");
 
     Tap("Content/Offset/Clear");
     Tap("Content/Multiplier/Clear");
@@ -121,7 +114,7 @@ TEST_F(DebugPage, ShowsAndForcesTheConnection) {
     EXPECT_EQ(TextOf("Content/Times"), "Endpoint Response Times: 40mS (1 retries), 120mS (1 retries)");
     EXPECT_EQ(connectivity->ErrorShelfLifeInMilliseconds(), 250);
     EXPECT_EQ(connectivity->OverrideStateOnPersistent(), ConnectivityOverrideStates::OverrideToUnconnected);
-    Portray("connectivity");
+    LeavePicture("connectivity");
 }
 
 TEST_F(DebugPage, FindsPlaysAndMutesASound) {
@@ -129,7 +122,7 @@ TEST_F(DebugPage, FindsPlaysAndMutesASound) {
         std::make_shared<Audio::ResourcesAudioProvider>(), std::make_shared<Audio::AudioModel>(), true);
     Assets::LoadAll<Audio::AudioData>("Audio");
     Open("AudioFinder");
-    Portray("audio");
+    LeavePicture("audio");
 
     world.Get<TextInput>("Page/Sounds/Filter").SetText(" LEVELU ");
     const auto shown = world.Object("Page/Sounds/List/Content").GetComponentsInChildren<Button>();

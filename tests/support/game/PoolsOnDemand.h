@@ -1,5 +1,6 @@
-// What shots need of an arena, without one.
 #pragma once
+
+// What shots need of an arena, without one.
 
 #include <algorithm>
 #include <map>

@@ -14,6 +14,7 @@
 #include "game/weapons/data/WeaponData.h"
 #include "game/weapons/spawning/ProjectileSpawner.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/Dummy.h"
 #include "tests/support/game/FixedView.h"
 #include "tests/support/game/PoolsOnDemand.h"
 
@@ -100,15 +101,10 @@ protected:
 
     /// A metre across.
     DamageReceiver& AddDummy(Vector3 position, float health = 100) {
-        SceneObject& dummy = SceneObject::Create("Dummy");
-        dummy.SetLayer(Layers::Find("Enemy"));
-        dummy.GetTransform().SetPosition(position);
-        dummy.AddComponent<SphereCollider>();
-        _targets.Add(dummy.AddComponent<Target>());
-        _units.Add(dummy.AddComponent<Unit>());
-        auto& receiver = dummy.AddComponent<DamageReceiver>();
-        receiver.SetMaxHealth(health);
-        return receiver;
+        const Dummy dummy(_targets, position);
+        _units.Add(dummy.Object.AddComponent<Unit>());
+        dummy.Receiver.SetMaxHealth(health);
+        return dummy.Receiver;
     }
 
     /// The objects made from that template which are shown now, or with `Include::Inactive` all there are.

@@ -19,10 +19,8 @@ public:
 
     /// A canvas with these children, given as the inside of a JSON list.
     SceneObject& Show(const std::string& children, const std::string& canvasMembers = "") {
-        const std::string path = "Test/Canvas" + std::to_string(++_canvasCount);
-        Assets::AddFile(path + ".json", R"({"Name": "Canvas", "Components": [{"$type": "Canvas")" + canvasMembers +
-                                            R"(}], "Children": [)" + children + "]}");
-        _canvas = Assets::Load<Template>(path)->Instantiate();
+        _canvas = Place(R"({"Name": "Canvas", "Components": [{"$type": "Canvas")" + canvasMembers +
+                        R"(}], "Children": [)" + children + "]}");
         return *_canvas;
     }
 
@@ -57,7 +55,6 @@ public:
 
 private:
     Ref<SceneObject> _canvas;
-    int _canvasCount = 0;
 };
 
 MATCHER_P4(IsArea, x, y, width, height, "") {

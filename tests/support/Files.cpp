@@ -1,0 +1,22 @@
+#include "tests/support/Files.h"
+
+#include <cstdlib>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "engine/render/Display.h"
+
+namespace Orvane {
+
+std::string ContentOf(const std::string& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator(file), {}};
+}
+
+void LeavePicture(const std::string& name) {
+    if (const char* folder = std::getenv("GALLERY"))
+        EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/" + name + ".png"));
+}
+
+}  // namespace Orvane
