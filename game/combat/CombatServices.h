@@ -1,3 +1,5 @@
+#pragma once
+
 // The one place where the parts of a fight are put together: it knows how to build enemies, shots, drops, floating
 // numbers and effects for the pools, and how to bring enemies and drops into play. A scene sets it up like this:
 //
@@ -7,7 +9,6 @@
 //     pools->Initialise();
 //
 // For as long as it lives, `ServicesData` leads to its pools and its audio, so make it before the hero is initialised.
-#pragma once
 
 #include <memory>
 

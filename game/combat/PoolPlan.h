@@ -1,6 +1,7 @@
+#pragma once
+
 // The pools of a fight that has no arena data to be read from: name the weapons, enemies and drops, and the plan adds
 // whatever those will ask for in turn. Of two behaviours for one definition the first counts.
-#pragma once
 
 #include "game/drops/DropData.h"
 #include "game/pooling/IPoolingConfig.h"

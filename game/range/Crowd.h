@@ -1,5 +1,6 @@
-// Enemies without an arena's timeline: a crowd that never runs out, and flights that cross it.
 #pragma once
+
+// Enemies without an arena's timeline: a crowd that never runs out, and flights that cross it.
 
 #include <functional>
 #include <vector>

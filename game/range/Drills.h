@@ -1,5 +1,6 @@
-// The hero tries the weapons a few at a time, so that each can be told from the others.
 #pragma once
+
+// The hero tries the weapons a few at a time, so that each can be told from the others.
 
 #include <string>
 #include <vector>

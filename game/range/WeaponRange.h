@@ -1,6 +1,7 @@
+#pragma once
+
 // The scene "WeaponRange": the hero tries every weapon on a crowd that never runs out, under the rules of an arena but
 // without its timeline and screens. He strolls by himself until somebody steers him, and gets up whenever he falls.
-#pragma once
 
 #include <memory>
 
