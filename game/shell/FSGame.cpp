@@ -44,6 +44,7 @@ SceneObject* FSGame::GetToastParent() {
 void FSGame::StateEntry_Initializing() {
     FSBase::StateEntry_Initializing();
     Reset();
+    _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
 }
 
 void FSGame::Reset() {
@@ -63,7 +64,6 @@ void FSGame::StateEntry_Active() {
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
     _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
     _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
-    _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
     GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
 
     ViewAs<FVGame>()->RefreshArenaUI();
@@ -76,12 +76,16 @@ void FSGame::StateEntry_Active() {
     }
 }
 
+void FSGame::StateUpdate_Active() {
+    FSBase::StateUpdate_Active();
+    PauseIfDue();
+}
+
 void FSGame::StateExit_Deactivated() {
     FSBase::StateExit_Deactivated();
     _playerHealth.OnChanged.Unsubscribe(this, &FSGame::OnHealthChanged);
     _services.ToastTrigger.OnSequenceToastTriggered.Unsubscribe(this, &FSGame::TriggerSequenceToast);
     _services.ToastTrigger.OnObjectiveToastTriggered.Unsubscribe(this, &FSGame::TriggerObjectiveToast);
-    _services.ApplicationPauseService.OnAppPaused.Unsubscribe(this, &FSGame::TriggerPause);
     GameplaySequencer::OnArenaOutro().Unsubscribe(this, &FSGame::TriggerArenaOutro);
 }
 
@@ -98,10 +102,20 @@ FSGame::ProcessResult FSGame::ProcessMessage(const Framework::Flow::IFlowMessage
 }
 
 void FSGame::TriggerPause() {
-    if (!_services.TimeScaleService.IsPaused()) OpenPausePopup();
+    // A popup that stays waits for the player anyway; one that is closing does not, nor does a cutscene.
+    const bool isPopupClosing = _stack && _stack->State() == Framework::Flow::FlowStackFSMStateEnum::Popping;
+    if (CurrentState() != StateEnum::Active && !isPopupClosing) return;
+
+    _isPauseDue = true;
+    PauseIfDue();
+}
+
+void FSGame::PauseIfDue() {
+    if (_isPauseDue && CurrentState() == StateEnum::Active && !_services.TimeScaleService.IsPaused()) OpenPausePopup();
 }
 
 void FSGame::OpenPausePopup() {
+    _isPauseDue = false;
     _stack->Push(std::make_shared<FSPausePopup>(_services.TimeScaleService));
 }
 

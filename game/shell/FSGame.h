@@ -1,7 +1,8 @@
 #pragma once
 
 // The state in which the player fights. It owns the HUD, which stays up under popups, passes toasts on to it, opens the
-// pause popup, and ends the run at the hero's death or the timeline's outro. It listens only while it is the top.
+// pause popup, and ends the run at the hero's death or the timeline's outro. It listens only while it is the top,
+// except for the player turning away, which it remembers until the run would go on.
 
 #include "framework/flow/FSBase.h"
 #include "game/arena/Neighbours.h"
@@ -27,6 +28,7 @@ public:
 protected:
     void StateEntry_Initializing() override;
     void StateEntry_Active() override;
+    void StateUpdate_Active() override;
     void StateExit_Deactivated() override;
     void OnViewProvided() override;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
@@ -39,6 +41,7 @@ protected:
 private:
     void Reset();
     void TriggerPause();
+    void PauseIfDue();
     void OpenPausePopup();
     void TriggerArenaOutro(bool isWin);
     void TriggerSequenceToast(const SequenceToastData& toast);
@@ -48,6 +51,7 @@ private:
     GameSceneServices _services;
     Ref<InputHandler> _inputHandler;
     bool _hasBeenActive = false;
+    bool _isPauseDue = false;
 };
 
 /// The first arena of a new player, in which nobody can lose.

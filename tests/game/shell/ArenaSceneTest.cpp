@@ -35,6 +35,13 @@ struct NewPlayer : Framework::Service::IService, IArenaProgress {
     int GetMaxUnlockedArena() const override { return -1; }
 };
 
+void TurnAwayAndBack() {
+    Lifecycle::SetFocus(false);
+    Lifecycle::SetPaused(true);
+    Lifecycle::SetPaused(false);
+    Lifecycle::SetFocus(true);
+}
+
 class ShippedGame : public UiWorld {
 public:
     explicit ShippedGame(const char* arena = k_shortArena, const char* scene = StartupSceneName)
@@ -158,12 +165,7 @@ TEST(ArenaScene, ButtonEscapeAndLossOfFocusPauseUntilThePlayerGoesOn) {
     const std::function<void()> escape = [&] { game.Strike(Key::Escape); };
     const std::function<void()> resume = [&] { press("Resume"); };
     const std::function<void()> pause = [&] { press("Pause"); };
-    const std::function<void()> turnAway = [] {
-        Lifecycle::SetFocus(false);
-        Lifecycle::SetPaused(true);
-        Lifecycle::SetPaused(false);
-        Lifecycle::SetFocus(true);
-    };
+    const std::function<void()> turnAway = TurnAwayAndBack;
     ASSERT_TRUE(game.Reaches("FSGame"));
     game.Run(1);
 
@@ -191,6 +193,34 @@ TEST(ArenaScene, ARunThatStartsWhileThePlayerIsAwayWaitsForHim) {
     game.Strike(Key::Escape);
     ASSERT_TRUE(game.Reaches("FSGame", 1));
     game.Run(1);
+    EXPECT_EQ(game.TopState(), "FSGame");
+}
+
+TEST(ArenaScene, TurningAwayDuringACutsceneOrAsThePopupClosesPausesAfterwards) {
+    ShippedGame game;
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Run(1);
+    const float pausedAt = game.Timer();
+
+    auto& time = *AppService<Services::TimeScaleService>();
+    time.AddPauseReason(Services::PauseReason::SceneTransition);
+    TurnAwayAndBack();
+    game.Run(1);
+    EXPECT_EQ(game.TopState(), "FSGame") << "the cutscene plays to its end";
+    time.RemovePauseReason(Services::PauseReason::SceneTransition);
+    ASSERT_TRUE(game.Reaches("FSPausePopup", 1));
+
+    game.Strike(Key::Escape);
+    ASSERT_TRUE(time.IsPaused()) << "the popup takes a moment to close";
+    TurnAwayAndBack();
+    game.Run(2);
+    EXPECT_EQ(game.TopState(), "FSPausePopup");
+    EXPECT_NEAR(game.Timer(), pausedAt, 0.1);
+
+    // While the popup stays, it is all the pause there is.
+    TurnAwayAndBack();
+    game.Strike(Key::Escape);
+    game.Run(2);
     EXPECT_EQ(game.TopState(), "FSGame");
 }
 
