@@ -50,6 +50,13 @@ void AutoplayControllerBase::OnFrame() {
     StartRoutine(RunTask(_currentTask));
 }
 
+void AutoplayControllerBase::OnQuit() {
+    if (!_recording || !_recording->ExitsOnComplete || Lifecycle::IsQuitRequested()) return;
+
+    Log::Error("The application ends before its task list has: there is no report.");
+    Lifecycle::Quit(AutoplayConsts::EXIT_CODE_FAILED);
+}
+
 Routine AutoplayControllerBase::RunTask(std::shared_ptr<IAutoplayTask> task) {
     const RoutineHandle work = StartRoutine(Perform(task));
     OnAutoplayTaskStart.Raise(*task);

@@ -46,6 +46,8 @@ public:
     [[nodiscard]] bool StartAutomatedTestingWithArguments(const AutoplayArguments& arguments, const AutoplayData* data);
 
     void OnFrame() override;
+    /// A run whose exit code is its verdict fails when it is cut short.
+    void OnQuit() override;
 
 protected:
     virtual void HandleTaskComplete(AutoplayTaskResult result, IAutoplayTask& task);

@@ -64,6 +64,8 @@ AutoplayTaskList ReadList(std::string_view text) {
 
     AutoplayTaskList tasks;
     reader.ForEachElement([&] { ReadTask(reader, tasks.emplace_back()); });
+    while (reader.Next()) {
+    }  // what follows the list has to be sound too
     return tasks;
 }
 

@@ -63,6 +63,12 @@ TEST_F(AutomatedPlay, RunsATaskListThroughTheShortArena) {
     EXPECT_LT(Read()["unscaledSeconds"].AsDouble(), 80);
 }
 
+TEST_F(AutomatedPlay, FailsWhenTheTaskListIsCutShort) {
+    EXPECT_EQ(Play("--seconds 5 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
+                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
+              ExitFailed);
+}
+
 TEST_F(AutomatedPlay, FailsAtOnceWhenTheTaskListIsMissing) {
     EXPECT_EQ(Play("--seconds 5 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/Missing"), ExitFailed);
 }

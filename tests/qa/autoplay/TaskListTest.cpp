@@ -52,6 +52,7 @@ TEST_F(TaskList, IsRefusedWholeAndSaysWhy) {
         {R"([{"$type": "@.DelayTask, @", "Delay": "long"}])", "Delay"},
         {R"([null])", "expected an object"},
         {R"({"$type": "List"})", "$values"},
+        {R"([{"$type": "@.DelayTask, @"}], {"$type": "@.DelayTask, @"}])", "cannot be read"},
         {"", "cannot be read"},
     };
     for (const auto& [text, reason] : cases) {

@@ -3,7 +3,7 @@
 #include "engine/device/Device.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioService.h"
-#include "qa/pages/AudioFinderPage.h"
+#include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/TimeServicePage.h"
 #include "services/files/FileSystem.h"
@@ -94,6 +94,18 @@ TEST_F(DebugPage, ShiftsAndHastensTheClock) {
     Tap("Content/Multiplier/Clear");
     EXPECT_EQ(clock->UtcNow(), before);
     EXPECT_EQ(TextOf("Content/Offset/Text"), "No Offset");
+}
+
+TEST_F(DebugPage, ShowsTheSpeedOfTheGameAndTakesTapsOnTheAutobotsToggles) {
+    auto& services = world.Add<Framework::Flow::Mono::AppMono>("App").ServiceManager();
+    services.AddNewService<Mirel::Game::Services::TimeScaleService>().GameSpeed = 2;
+    Open("Autobot");
+    EXPECT_EQ(TextOf("Content/SpeedText"), "Game Speed: 200%");
+
+    Tap("Content/Enabled/Toggle");
+    EXPECT_TRUE(world.Get<Toggle>("Page/Content/Enabled/Toggle").IsOn());
+    world.Run(0.5);
+    LeavePicture("autobot");
 }
 
 TEST_F(DebugPage, ShowsAndForcesTheConnection) {
