@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioService.h"
+#include "qa/pages/AudioFinderPage.h"
 #include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/TimeServicePage.h"
