@@ -10,7 +10,7 @@ add_compile_options(
     -Wall -Wextra -Werror -Wno-missing-field-initializers
     -ffp-contract=off  # the same seed gives the same run on every processor
     -fno-math-errno
-    -fmacro-prefix-map=../../=
+    -ffile-prefix-map=${PROJECT_SOURCE_DIR}/=  # traces in the log name files from the root, wherever the checkout lies
 )
 add_link_options(-fuse-ld=lld-16 -Wl,--as-needed)
 include_directories(${PROJECT_SOURCE_DIR})
