@@ -41,6 +41,7 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<Toggle>();
     types.Add<WidgetGroup>();
     types.Add<WorldLabel>();
+    types.Add<LabelClearing>();
 }
 
 }  // namespace Orvane

@@ -132,7 +132,10 @@ void UiSystem::DrawWorldLabels(WidgetBrush& brush) {
 
     std::sort(_worldLabels.begin(), _worldLabels.end(), [](auto* a, auto* b) { return a->_shownAs < b->_shownAs; });
     for (std::size_t i = 0; i < _worldLabels.size(); ++i) _worldLabels[i]->_place = static_cast<int>(i);
-    for (WorldLabel* label : _worldLabels) label->Draw(brush, *camera);
+
+    WorldLabel::Taken taken;
+    for (const LabelClearing* clearing : _clearings) taken.Clearings.push_back(clearing->OnScreen(*camera));
+    for (WorldLabel* label : _worldLabels) label->Draw(brush, *camera, taken);
 }
 
 std::vector<Canvas*> UiSystem::CanvasesFromBottom() const {

@@ -13,6 +13,7 @@ namespace Orvane {
 
 class WidgetBrush;
 class Canvas;
+class LabelClearing;
 class Painter;
 class PointerRouter;
 class Rectangle;
@@ -38,6 +39,8 @@ public:
     void Remove(Canvas& canvas);
     void Add(WorldLabel& label);
     void Remove(WorldLabel& label);
+    void Add(const LabelClearing& clearing) { _clearings.push_back(&clearing); }
+    void Remove(const LabelClearing& clearing) { std::erase(_clearings, &clearing); }
 
 private:
     struct Watched {
@@ -55,6 +58,7 @@ private:
     std::vector<Watched> _watched;
     std::vector<Ref<Rectangle>> _resized;
     std::vector<WorldLabel*> _worldLabels;
+    std::vector<const LabelClearing*> _clearings;
     std::uint64_t _worldLabelsShown = 0;
     std::size_t _worldLabelsKnown = 0;
     std::unique_ptr<PointerRouter> _router;

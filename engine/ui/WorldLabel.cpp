@@ -1,5 +1,7 @@
 #include "engine/ui/WorldLabel.h"
 
+#include <algorithm>
+
 #include "engine/base/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -8,6 +10,24 @@
 
 namespace Orvane {
 
+void LabelClearing::OnPlayChanged(bool isInPlay) {
+    if (isInPlay)
+        Global<UiSystem>().Add(*this);
+    else if (UiSystem* ui = GlobalIfMade<UiSystem>())
+        ui->Remove(*this);
+}
+
+Rect LabelClearing::OnScreen(const Camera& camera) const {
+    const Matrix4 frame = Matrix4::Compose(GetTransform().Position(), camera.GetTransform().Rotation(), {1, 1, 1});
+    const std::optional<ScreenMap> map = ScreenMap::Of(frame, camera);
+    return map ? map->ToScreen(Rect::FromSize(-Size / 2, Size)) : Rect{};
+}
+
+void WorldLabel::SetText(std::string_view text) {
+    _text = text;
+    _standing = Standing::New;
+}
+
 void WorldLabel::OnPlayChanged(bool isInPlay) {
     if (isInPlay)
         Global<UiSystem>().Add(*this);
@@ -15,7 +35,9 @@ void WorldLabel::OnPlayChanged(bool isInPlay) {
         ui->Remove(*this);
 }
 
-void WorldLabel::Draw(WidgetBrush& brush, const Camera& camera) {
+void WorldLabel::Draw(WidgetBrush& brush, const Camera& camera, Taken& taken) {
+    if (_standing == Standing::GaveWay) return;
+
     const Transform& transform = GetTransform();
     const Vector3 place = transform.Position();
     const Quaternion facing = (_facesCamera ? camera.GetTransform() : transform).Rotation();
@@ -27,9 +49,25 @@ void WorldLabel::Draw(WidgetBrush& brush, const Camera& camera) {
     const Vector2 size = Vector2{_block.Width(), _block.Height()} * _size;
     const Rect area = Rect::FromSize(-size / 2, size);
     if (!map->ToScreen(area.Grown(_rim)).Intersects(Rect::FromSize({}, Screen::Size().ToFloats()))) return;
+    if (_givesWay && !FindsRoom(map->ToScreen(area.Grown(_rim)), taken)) return;
 
     brush.MoveTo(*map, camera.PixelsPerMetre(place));
     _block.Draw(brush, area, {.Size = _size, .Ink = _colour, .Rim = _rim, .RimColour = _rimColour});
+}
+
+bool WorldLabel::FindsRoom(const Rect& pixels, Taken& taken) {
+    const auto touches = [&](const std::vector<Rect>& others) {
+        return std::any_of(others.begin(), others.end(), [&](const Rect& other) { return other.Intersects(pixels); });
+    };
+
+    // Once placed it stays, even if an older one drifts by: else it would be seen for a blink only.
+    if (touches(taken.Clearings) || (_standing == Standing::New && touches(taken.Labels))) {
+        _standing = Standing::GaveWay;
+        return false;
+    }
+    _standing = Standing::Placed;
+    taken.Labels.push_back(pixels);
+    return true;
 }
 
 }  // namespace Orvane

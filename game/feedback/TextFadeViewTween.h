@@ -26,6 +26,7 @@ private:
     void OnReturning() override;
 
     Ref<WorldLabel> _text;
+    float _endScale = 1;  // at the end of the fade: a number that shrinks away is never seen large and grey
 
     bool _shouldFade = false;
     float _fadeDelayTimer = 0;
@@ -35,7 +36,7 @@ private:
     Vector3 _velocity;
     Colour _defaultColor;
 
-    ORVANE_MEMBERS(TextFadeViewTween, (), _text)
+    ORVANE_MEMBERS(TextFadeViewTween, (), _text, _endScale)
 };
 
 }  // namespace Veskar::Mirel::Game

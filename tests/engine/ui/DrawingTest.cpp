@@ -105,6 +105,34 @@ TEST(WidgetDrawing, AWorldLabelStandsOverItsObjectWhileItIsShown) {
     EXPECT_NEAR(ink.height, 45, 4);
 }
 
+TEST(WidgetDrawing, WorldLabelsThatGiveWayCoverNeitherEachOtherNorAClearing) {
+    UiWorld world;
+    world.Add<Camera>("Camera", [](Camera& it) { it.OrthographicSize = 6.4f; }).GetTransform().SetPosition({0, 0, -9});
+    const auto show = [&](Colour colour, Vector3 position) -> WorldLabel& {
+        WorldLabel& label = world.Add<WorldLabel>("Number");
+        label.SetText("808");
+        label.SetColour(colour);
+        label.SetGivesWay(true);
+        label.GetTransform().SetPosition(position);
+        return label;
+    };
+    const auto areSeen = [] {
+        const Image picture = Display::TakePicture();
+        return std::pair(ExtentOf(picture, {0, 255, 0, 255}).width > 0, ExtentOf(picture, {255, 0, 0, 255}).width > 0);
+    };
+    WorldLabel& older = show(Colour::Green(), {0, 3, 0});
+    WorldLabel& later = show(Colour::Red(), {0.5f, 3, 0});
+    EXPECT_EQ(areSeen(), std::pair(true, false));
+
+    older.GetTransform().SetPosition({0, 0, 0});
+    EXPECT_EQ(areSeen(), std::pair(true, false)) << "it does not blink in when room is made";
+    later.SetText("909");
+    EXPECT_EQ(areSeen(), std::pair(true, true));
+
+    world.Add<LabelClearing>("Hero");
+    EXPECT_EQ(areSeen(), std::pair(false, true));
+}
+
 /// With GALLERY set to a folder, the pictures are left there to be looked at.
 TEST(WidgetDrawing, TheGalleryOfTheKitDrawsOnEveryScreen) {
     UiWorld world;
