@@ -47,7 +47,7 @@ TEST(PoolingConfig, FindsAllThatAnArenaNeedsInOrderAndTheFirstKindDecides) {
                           "Actions": { "m_items": [{ "Item": {} }, { "Item": { "Action": "@Gun" } }] } })");
 
     EXPECT_THAT(PoolsOf(data), ElementsAre("Carrier/1", "ProjectileData/1", "Rifle/1", "Blades/1", "EnemyHit/2",
-                                           "EnemyDeath/2", "Runner/3", "Box/4", "ExperienceLarge/4", "Gold/4", "Gems/4",
+                                           "CrabDeath/2", "Runner/3", "Box/4", "ExperienceLarge/4", "Gold/4", "Gems/4",
                                            "ExperienceSmall/5", "Goal/6", "TextIndicatorData/7", "Gun/8"));
 }
 

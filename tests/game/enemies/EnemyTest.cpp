@@ -58,7 +58,7 @@ TEST(Enemy, IsHeardAndSeenToDie) {
     field.Hit(enemy, 100);
     EXPECT_EQ(audio.Heard, (std::vector<std::string>{"Hit", "Death", "Warning"}));
     EXPECT_EQ(Ref(Scenes::FindObject("EnemyHit"))->GetTransform().Position(), Vector3(4, 0, 2));
-    EXPECT_EQ(Ref(Scenes::FindObject("EnemyDeath"))->GetTransform().Position(), Vector3(4, 0.1f, 2));
+    EXPECT_EQ(Ref(Scenes::FindObject("CrabDeath"))->GetTransform().Position(), Vector3(4, 0.1f, 2));
 }
 
 TEST(Enemy, ABossWaitsHiddenAndCanBeHitInItsNextLife) {
