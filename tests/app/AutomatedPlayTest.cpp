@@ -44,6 +44,16 @@ TEST_F(AutomatedPlay, FightsTheFirstArenaToItsEndAndTheSameWayForTheSameSeed) {
     EXPECT_EQ(figuresOf("7"), figures);
 }
 
+/// A track that claims to move only looks, but moves a collider, would show here.
+TEST_F(AutomatedPlay, GoesTheSameWayWhetherOrNotItIsDrawn) {
+    const auto figuresOf = [&](const std::string& options) {
+        EXPECT_EQ(Play("--seconds 100 --seed 2 --size 90x160" + options), 0);
+        const JsonValue report = Read();
+        return JsonValue::Array({report["kills"], report["level"], report["drops"]}).ToJson();
+    };
+    EXPECT_EQ(figuresOf(" --pictures @/pictures --every 0.4"), figuresOf(""));
+}
+
 TEST_F(AutomatedPlay, LeavesTheHeroToAScript) {
     std::ofstream(Folder / "input") << "1 axis Horizontal 0";
     Play("--seconds 20 --input @/input");
