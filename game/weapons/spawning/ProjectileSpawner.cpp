@@ -22,7 +22,13 @@ const Weapon::TargetFinder* FinderFor(const Weapon::IDirectionData* direction, c
 
 ProjectileSpawner::ProjectileSpawner(IPoolingService& poolingService, Weapon::IProjectileData& data,
                                      Weapon::UtilsController& utils, Transform& owner, Transform& weapon)
-    : _poolingService(poolingService), _projectileData(data), _utils(utils), _owner(owner), _weapon(weapon) {}
+    : _poolingService(poolingService), _projectileData(data), _utils(utils), _owner(owner), _weapon(weapon) {
+    try {
+        Prepare();
+    } catch (const ArgumentOutOfRangeError&) {
+        // Bad data fails each shot, not the weapon: `Spawn` asks again and lets the error pass.
+    }
+}
 
 ProjectileSpawner::~ProjectileSpawner() = default;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // Fires one shot at a time: takes it from its pool, places it, parents it if its data asks for that, starts its flight
-// and shows it. What the data leaves to be decided is decided at the first shot; later ones allocate nothing.
+// and shows it. What the data leaves to be decided is decided once, so that no shot allocates.
 
 #include <memory>
 
