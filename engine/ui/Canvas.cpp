@@ -34,7 +34,7 @@ Vector2 Canvas::ScreenSizeInUnits() {
 }
 
 bool Canvas::IsScreenWide() {
-    return Screen::Width() > Screen::Height();
+    return Screen::Width() * 4 >= Screen::Height() * 7;  // what is laid out for 16:9 just fits at 7:4
 }
 
 Edges Canvas::SafeMargins() {
