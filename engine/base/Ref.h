@@ -8,7 +8,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/base/Orvane.h"
+#include "engine/base/Prefetch.h"
 
 namespace Orvane {
 
@@ -81,6 +81,13 @@ public:
     T* operator->() const { return &**this; }
 
     Identity GetIdentity() const { return _identity; }
+
+    /// Asks early for what `Get` will read, and for the first lines of the thing, be it still there or not.
+    template <std::size_t Lines = 1>
+    void Prefetch() const {
+        Orvane::Prefetch(&Detail::g_generations[_identity.Slot]);
+        Orvane::Prefetch<Lines>(_thing);
+    }
 
     /// Equal when they mean the same thing, also after its end.
     bool operator==(const Ref& other) const { return _identity == other._identity; }

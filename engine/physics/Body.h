@@ -62,6 +62,12 @@ public:
     Axes FrozenRotation() const { return _frozenRotation; }
     void SetFrozenRotation(Axes axes) { _frozenRotation = axes; }
 
+    /// Asks early for all that a step reads of it.
+    void Prefetch() const {
+        Orvane::Prefetch(&_velocity);
+        Orvane::Prefetch(&_pushesApart);
+    }
+
 protected:
     void OnPlayChanged(bool isInPlay) override;
 

@@ -63,7 +63,11 @@ void ColliderRoll::FollowAll() {
     ApplyChanges();
     _passengers.clear();
     for (ShapeId id = 0, count = static_cast<ShapeId>(_entries.size()); id < count; ++id) {
-        if (id + k_lookAhead < count) PrefetchObjectOf(id + k_lookAhead);
+        if (id + 2 * k_lookAhead < count) {
+            Prefetch(&_entries[id + 2 * k_lookAhead]);
+            PrefetchObjectOf(id + k_lookAhead);
+            _space.PrefetchShape(id + k_lookAhead);
+        }
         if (!_entries[id].Pose) continue;
         Follow(id);
         if (_entries[id].IsPassenger) _passengers.push_back(id);

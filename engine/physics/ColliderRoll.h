@@ -25,10 +25,7 @@ public:
     ShapeId BringUpToDate(Collider& collider);
     /// Objects lie scattered, so a loop over many asks for their memory a few turns early.
     void PrefetchObjectOf(ShapeId id) const {
-        if (const Transform* pose = _entries[id].Pose) {
-            __builtin_prefetch(pose);
-            __builtin_prefetch(pose + 1);
-        }
+        if (const Transform* pose = _entries[id].Pose) pose->Prefetch();
     }
     /// Moves an object as far as the simulation has moved its shape.
     void MoveObjectOf(ShapeId id, Vector3 way) {

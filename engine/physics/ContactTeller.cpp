@@ -58,7 +58,8 @@ void ContactTeller::Prefetch(std::span<const ShapePair> batch) const {
     const std::span found(colliders.data(), count);
     for (const Collider* collider : found) collider->GetObject().PrefetchComponentList();
     for (const Collider* collider : found) {
-        collider->GetObject().ForEachComponent<IContactListener>([](auto& listener) { __builtin_prefetch(&listener); });
+        collider->GetObject().ForEachComponent<IContactListener>(
+            [](auto& listener) { Orvane::Prefetch<2>(&listener); });
     }
 }
 

@@ -8,7 +8,7 @@
 namespace Orvane {
 namespace {
 
-constexpr std::size_t k_lookAhead = 24;
+constexpr std::size_t k_lookAhead = 32;
 
 Vector3 FreedomOf(Axes frozen) {
     return {frozen.X ? 0.f : 1.f, frozen.Y ? 0.f : 1.f, frozen.Z ? 0.f : 1.f};
@@ -76,8 +76,7 @@ void PhysicsSystem::PlanMotions() {
     // In the order of their shapes, so that the solver reads all its lists from front to back.
     const std::span<Body* const> led = _colliders.LedBodies();
     for (ShapeId id = 0; id < led.size(); ++id) {
-        if (id + k_lookAhead < led.size() && led[id + k_lookAhead])
-            __builtin_prefetch(&led[id + k_lookAhead]->_velocity);
+        if (id + k_lookAhead < led.size() && led[id + k_lookAhead]) led[id + k_lookAhead]->Prefetch();
         Body* body = led[id];
         if (!body) continue;
         Accelerate(*body);

@@ -26,11 +26,10 @@ public:
     /// Those added meanwhile wait for the next walk.
     template <void (Component::*Callback)()>
     void CallDue() const {
-        constexpr std::size_t lookAhead = 8;
         for (std::size_t index = 0, count = _due.size(); index < count; ++index) {
+            if (index + 2 * k_lookAhead < count) PrefetchAhead(index, Callback == &Component::OnPhysicsStep);
             Component* component = _due[index];
             if (!component) continue;
-            if (index + lookAhead < count) __builtin_prefetch(_due[index + lookAhead]);
             try {
                 (component->*Callback)();
             } catch (...) {
@@ -40,6 +39,17 @@ public:
     }
 
 private:
+    static constexpr std::size_t k_lookAhead = 12;
+
+    /// In two stages: a component has to be at hand before it can tell what else it needs.
+    void PrefetchAhead(std::size_t index, bool isStep) const {
+        if (const Component* far = _due[index + 2 * k_lookAhead]) Prefetch<4>(far);
+        const Component* near = _due[index + k_lookAhead];
+        if (!near) return;
+        near->GetTransform().Prefetch();
+        if (isStep) near->PrefetchForStep();
+    }
+
     std::vector<Component*> _members;
     std::vector<Component*> _due;  // beside each member: itself while it is to be called, else null
     std::size_t _gaps = 0;

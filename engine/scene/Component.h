@@ -51,6 +51,10 @@ public:
     virtual void OnFocus(bool /*hasFocus*/) {}
     virtual void OnQuit() {}
 
+    /// For kinds that come in thousands, a few turns before `OnPhysicsStep`: asks for the memory that the step will
+    /// read outside the component itself. It changes nothing.
+    virtual void PrefetchForStep() const {}
+
     /// False for one that was made on its own. It can be called, but has no object or transform and gets no callbacks.
     bool HasObject() const { return _object != nullptr; }
     SceneObject& GetObject() const { return *_object; }

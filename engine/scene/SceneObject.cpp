@@ -215,7 +215,9 @@ void SceneObject::SpreadActivity(std::vector<Component*>& concerned) {
     if (_isActive == isActive) return;
 
     _isActive = isActive;
-    for (const Part& part : _parts) __builtin_prefetch(&part.Thing->_isInPlay);  // pooled things have gone cold
+    Prefetch(_children.data());
+    for (const Part& part : _parts) Prefetch<3>(part.Thing.get());  // pooled things have gone cold
+    for (const auto& child : _children) Prefetch<3>(child.get());
     for (const Part& part : _parts) {
         part.Thing->UpdatePlay();
         concerned.push_back(part.Thing.get());

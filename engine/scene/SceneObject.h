@@ -162,8 +162,8 @@ public:
 
     /// For a system that is about to search many objects: starts fetching what such a search reads.
     void PrefetchComponentList() const {
-        __builtin_prefetch(_parts.data());
-        __builtin_prefetch(_parts.data() + _parts.size());
+        Prefetch(_parts.data());
+        Prefetch(_parts.data() + _parts.size());
     }
 
     /// The traits that a component was attached with, for making another like it.

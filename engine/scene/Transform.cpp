@@ -27,6 +27,14 @@ void Transform::SetForward(Vector3 direction) {
     if (!direction.IsZero()) SetRotation(Quaternion::LookRotation(direction));
 }
 
+Quaternion Transform::RotationWithin(const Transform& space) const {
+    return space.Rotation() * _rotation;
+}
+
+Vector3 Transform::ScaleWithin(const Transform& space) const {
+    return Scaled(space.Scale(), _scale);
+}
+
 Vector3 Transform::PointToWorld(Vector3 local) const {
     for (const Transform* space = this; space; space = space->Space())
         local = space->_position + space->_rotation * Scaled(space->_scale, local);

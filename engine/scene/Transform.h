@@ -36,12 +36,12 @@ public:
     }
     Quaternion Rotation() const {
         const Transform* space = Space();
-        return space ? space->Rotation() * _rotation : _rotation;
+        return space ? RotationWithin(*space) : _rotation;
     }
     /// Axis by axis, so only near the truth below an ancestor that is both stretched and turned against it.
     Vector3 Scale() const {
         const Transform* space = Space();
-        return space ? Scaled(space->Scale(), _scale) : _scale;
+        return space ? ScaleWithin(*space) : _scale;
     }
     void SetPosition(Vector3 position) {
         const Transform* space = Space();
@@ -81,6 +81,9 @@ public:
     /// The stamp of the latest change to any transform.
     static std::uint64_t LatestChangeStamp() { return _changes; }
 
+    /// Asks early for its memory, and with it for the layer and the flags of its object.
+    void Prefetch() const { Orvane::Prefetch<2>(this); }
+
 private:
     friend class SceneObject;
     explicit Transform(SceneObject& object) : _object(object) {}
@@ -91,6 +94,10 @@ private:
         while (space && space->_isNeutral) space = space->_parent;
         return space;
     }
+
+    // Out of line, so that the usual case, which needs no recursion, can be inlined.
+    Quaternion RotationWithin(const Transform& space) const;
+    Vector3 ScaleWithin(const Transform& space) const;
 
     template <class Part>
     void Change(Part& part, Part value) {

@@ -5,6 +5,11 @@
 #include "engine/base/Clock.h"
 
 namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr std::size_t k_lookAhead = 16;
+
+}  // namespace
 
 const TargetContainerData::Targets& TargetContainerData::Find(LayerMask layerMask) {
     return Refreshed(_cachedTargetsByLayer[layerMask.Bits], layerMask, std::nullopt);
@@ -22,8 +27,12 @@ const TargetContainerData::Targets& TargetContainerData::Refreshed(Answer& answe
     answer.Expiry = Clock::UnscaledTime() + MaxCacheValidityTimeInSeconds;
     answer.Found.clear();
     answer.Found.reserve(std::max<std::size_t>(ListInitialisationSize, all.capacity()));
-    for (auto entry = all.rbegin(); entry != all.rend(); ++entry) {
-        Target& target = **entry;
+    for (std::size_t index = all.size(); index-- > 0;) {
+        if (index >= 2 * k_lookAhead) {
+            all[index - 2 * k_lookAhead].Prefetch<2>();
+            all[index - k_lookAhead]->GetTransform().Prefetch();
+        }
+        Target& target = *all[index];
         if ((!tag || target.Tag == tag) && layerMask.Contains(target.Layer()) && target.ActiveInHierarchy())
             answer.Found.push_back(target.UntilRemoved());
     }

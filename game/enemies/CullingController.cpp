@@ -5,8 +5,7 @@
 namespace Veskar::Mirel::Game::Enemies {
 namespace {
 
-constexpr std::size_t k_lookAhead = 16;
-constexpr std::size_t k_reachOfPosition = 48;  // bytes behind the interface, within which an enemy keeps its position
+constexpr std::size_t k_lookAhead = 32;
 
 struct ZoneDirection {
     Vector2 Direction;
@@ -25,10 +24,7 @@ constexpr ZoneDirection k_zoneDirections[] = {
 void CullingController::OnUpdate(float) {
     for (std::size_t index = _cullables.size(); index-- > 0;) {
         // They lie scattered in memory, and waiting for each in turn would be most of the walk.
-        if (const ICullable* ahead = index >= k_lookAhead ? _cullables[index - k_lookAhead].Get() : nullptr) {
-            __builtin_prefetch(ahead);
-            __builtin_prefetch(reinterpret_cast<const char*>(ahead) + k_reachOfPosition);
-        }
+        if (index >= k_lookAhead) _cullables[index - k_lookAhead].Prefetch<2>();
 
         ICullable* cullable = _cullables[index].Get();
         if (cullable && _cullingProvider.ShouldBeCulled(cullable->Position())) OnLeftBehind(*cullable);

@@ -77,6 +77,7 @@ public:
     void OnNext(const DestroyObserverParams&) override { Return(); }
     const Asset* BonusDropKey() const override;
 
+    void PrefetchForStep() const override { _parts.Body->Prefetch(); }
     void OnPhysicsStep() override;
 
 private:

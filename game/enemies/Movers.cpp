@@ -38,16 +38,16 @@ void FollowTargetMover::OnFixedUpdate(Body& body, Transform& transform) {
     if (!target) target = SetCurrentTarget(position);
     if (!target) return;
 
-    // It walks the way it faced before this turn.
+    // It walks the way it faced before it turns.
     const Vector3 forward = transform.Forward();
     const Vector3 way = target->GetPosition() - position;
-    transform.SetForward(way.Flat());
 
     const float squaredDistance = way.SquaredLength();
     if (squaredDistance <= _data->StopDistance * _data->StopDistance)
         body.SetVelocity({});
     else
         body.SetVelocity(Steer(body.Velocity(), forward * SpeedAt(squaredDistance), _data->Priority));
+    transform.SetForward(way.Flat());
 }
 
 float FollowTargetMover::SpeedAt(float squaredDistance) const {

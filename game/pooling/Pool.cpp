@@ -29,9 +29,17 @@ IPoolItem* Pool::GetItem() {
         Place& place = _poolItems[_freeItems.back()];
         _freeItems.pop_back();
         place.LiesFree = false;
+        PrefetchNext();
         if (IPoolItem* item = place.Usable()) return &HandOut(*item);
     }
     return nullptr;
+}
+
+/// Items are mostly wanted several at a time.
+void Pool::PrefetchNext() const {
+    const std::size_t count = _freeItems.size();
+    if (count > 1) Prefetch(&_poolItems[_freeItems[count - 2]]);
+    if (count > 0) _poolItems[_freeItems[count - 1]].Item.Prefetch<3>();
 }
 
 IPoolItem& Pool::HandOut(IPoolItem& item) {

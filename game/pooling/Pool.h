@@ -26,6 +26,7 @@ protected:
     std::vector<Place> _poolItems;
 
 private:
+    void PrefetchNext() const;
     IPoolItem& HandOut(IPoolItem& item);
 
     std::vector<int> _freeItems;

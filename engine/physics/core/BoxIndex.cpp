@@ -2,10 +2,13 @@
 
 #include <utility>
 
+#include "engine/base/Prefetch.h"
+
 namespace Orvane {
 namespace {
 
 constexpr std::uint32_t k_mostLatecomers = 32;
+constexpr std::uint32_t k_lookAhead = 32;
 constexpr float k_roundingMargin = 0.01f;
 constexpr Bounds k_touchesNothing{{}, {-Infinity, -Infinity, -Infinity}};
 
@@ -82,10 +85,11 @@ void BoxIndex::Sort() {
     _grid.Sort(
         _countInGrid, 2 * std::max(largest.x, largest.z),
         [&](std::uint32_t slot) { return _entries[slot].Box.Centre.XZ(); },
-        [&](std::uint32_t slot, std::uint32_t place) {
-            _sorted[place] = {_entries[slot].Box, _entries[slot].Id};
-            _entries[slot].Place = place;
-        });
+        [&](std::uint32_t slot, std::uint32_t place) { _entries[slot].Place = place; });
+    for (std::uint32_t slot = 0; slot < _countInGrid; ++slot) {
+        if (slot + k_lookAhead < _countInGrid) Prefetch(&_sorted[_entries[slot + k_lookAhead].Place]);
+        _sorted[_entries[slot].Place] = {_entries[slot].Box, _entries[slot].Id};
+    }
     _needsSorting = false;
 }
 

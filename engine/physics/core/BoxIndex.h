@@ -26,6 +26,10 @@ public:
         _entries[slot].Box = box;
         _needsSorting = true;
     }
+    void MoveCentre(std::uint32_t slot, Vector3 centre) {
+        _entries[slot].Box.Centre = centre;
+        _needsSorting = true;
+    }
 
     /// Moves a box without a new sort: searches look a little farther instead.
     void Nudge(std::uint32_t slot, Vector3 centre);

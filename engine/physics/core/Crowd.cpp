@@ -2,6 +2,8 @@
 
 #include <cstring>
 
+#include "engine/base/Prefetch.h"
+
 namespace Orvane {
 namespace {
 
@@ -11,6 +13,7 @@ constexpr float k_longestPush = 0.5f;    // in radii a step
 constexpr float k_brakingSteps = 2.25f;  // a walker comes to rest over this many of its steps; fewer make it tremble
 constexpr float k_leastGive = 0.15f, k_mostGive = 0.6f;  // in radii: the bounds of that braking distance
 constexpr std::uint32_t k_longestRun = 24;               // neighbours looked at in one row of cells
+constexpr std::size_t k_lookAhead = 16;
 
 // Four neighbours at a time, on any processor's vector unit.
 using Floats = float __attribute__((vector_size(16)));
@@ -62,11 +65,11 @@ public:
                 begin += Scramble(_index) % (end - begin - limit + 1);
                 end = begin + limit;
             }
-            // Eight are nearly always enough, which spares the processor a guess at how often to go round.
-            for (; begin < end; begin += 2 * k_lanes) {
+            // Four are mostly enough. Feeling them even in an empty run spares the processor a guess.
+            do {
                 Feel(tier, begin, static_cast<int>(end - begin));
-                Feel(tier, begin + k_lanes, static_cast<int>(end - begin - k_lanes));
-            }
+                begin += k_lanes;
+            } while (begin < end);
         };
         tier.Grid.ForEachRun(_position, {reach, reach}, feelRun);
     }
@@ -112,7 +115,10 @@ private:
 void Crowd::Separate(std::span<Walker> walkers) {
     SortIntoTiers(walkers);
     for (const Tier& ownTier : _tiers) {
-        for (const std::uint32_t index : ownTier.WalkerAt) {
+        const std::vector<std::uint32_t>& order = ownTier.WalkerAt;
+        for (std::size_t place = 0; place < order.size(); ++place) {
+            if (place + k_lookAhead < order.size()) Prefetch<2>(&walkers[order[place + k_lookAhead]]);
+            const std::uint32_t index = order[place];
             Pressure pressure(walkers[index], index);
             for (const Tier& tier : _tiers) {
                 if (!tier.Members.empty()) pressure.Gather(tier);
@@ -138,7 +144,7 @@ void Crowd::SortIntoTiers(std::span<const Walker> walkers) {
 void Crowd::Tier::Sort(std::span<const Walker> walkers) {
     const auto count = static_cast<std::uint32_t>(Members.size());
     WalkerAt.resize(count);
-    for (std::vector<float>* column : {&X, &Z, &Radius, &Bottom, &Top, &Mass}) column->resize(count + 2 * k_lanes);
+    for (std::vector<float>* column : {&X, &Z, &Radius, &Bottom, &Top, &Mass}) column->resize(count + k_lanes);
 
     float largest = 0;
     for (const std::uint32_t index : Members) largest = std::max(largest, walkers[index].Radius);

@@ -8,6 +8,7 @@
 
 #include <array>
 
+#include "engine/base/Prefetch.h"
 #include "engine/physics/core/BoxIndex.h"
 
 namespace Orvane {
@@ -65,9 +66,17 @@ public:
         _groups[_members[id].Group].Boxes.Nudge(_members[id].Slot, _shapes[id].Centre);
     }
     void Shift(ShapeId id, Vector3 way) {
-        _shapes[id].Centre += way;
-        _groups[_members[id].Group].Boxes.Move(_members[id].Slot, _shapes[id].GetBounds());
+        const Vector3 centre = _shapes[id].Centre + way;
+        _shapes[id].Centre = centre;
+        _groups[_members[id].Group].Boxes.MoveCentre(_members[id].Slot, centre);
     }
+
+    /// For loops over many shapes. The box of one can only be found once the shape is at hand.
+    void PrefetchShape(ShapeId id) const {
+        Prefetch(&_shapes[id]);
+        Prefetch(&_members[id]);
+    }
+    void PrefetchBox(ShapeId id) const { Prefetch(&_groups[_members[id].Group].Boxes.Entries()[_members[id].Slot]); }
 
     const Shape& ShapeOf(ShapeId id) const { return _shapes[id]; }
     const ShapeRole& RoleOf(ShapeId id) const { return _members[id].Role; }

@@ -48,8 +48,14 @@ bool Projectile::AnyDurability(Question question) {
     return std::ranges::any_of(_parts.Durability, [&](auto& mode) { return std::visit(question, mode); });
 }
 
+void Projectile::PrefetchForStep() const {
+    Prefetch<2>(_parts.Durability.data());
+    Prefetch(_parts.Modifiers.data());
+}
+
 void Projectile::OnPhysicsStep() {
     constexpr float step = Clock::StepLength;
+    for (const auto& modifier : _parts.Modifiers) Prefetch(modifier.get());
 
     if (Mover* mover = GetMover(); mover && _direction) {
         const Vector3 heading = std::visit([&](auto& mode) { return mode.OnFixedUpdate(*mover, step); }, *_direction);

@@ -44,6 +44,7 @@ public:
     /// Raises `OnDisposed` and returns it to its pool, without its end effect. Does nothing once the flight is over.
     void Dispose();
 
+    void PrefetchForStep() const override;
     void OnPhysicsStep() override;
 
     const Weapon::IProjectileData& Data() const { return *_projectileData; }
