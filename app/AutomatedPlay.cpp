@@ -4,7 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
-#include "game/shell/RunRecord.h"
+#include "game/progress/run/RunRecord.h"
 #include "qa/autoplayer/AutobotService.h"
 #include "qa/autoplayer/GameTasks.h"
 

@@ -17,7 +17,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
-#include "game/arena/data/ArenaData.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/shell/StartupSceneMono.h"
 #include "services/buildmanager/GmBaseUrl.h"
 #include "services/files/PassPhrase.h"

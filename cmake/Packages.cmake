@@ -17,22 +17,60 @@ function(wrap_libraries target)
     endforeach()
 endfunction()
 
-# package(USES <packages below> WRAPS <pkg-config names> SOURCES <files>): this folder as one static library. USES
-# names every package whose headers it includes, floor by floor.
+# Reading headers takes most of a file's time, so sources are compiled in even batches of at most this many. A batch
+# names its sources from the root: with CMake's own UNITY_BUILD, a second checkout would find nothing in ccache.
+set(BATCH_SIZE 12)
+
+function(in_batches result)
+    set(sources ${ARGN})
+    list(LENGTH sources count)
+    if(NOT MIREL_BATCHES OR count LESS 2)
+        set(${result} ${sources} PARENT_SCOPE)
+        return()
+    endif()
+
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    list(TRANSFORM sources REPLACE "^(.+)$" "#include \"${folder}/\\1\"")
+    math(EXPR batchCount "(${count} + ${BATCH_SIZE} - 1) / ${BATCH_SIZE}")
+    set(batches)
+    foreach(number RANGE 1 ${batchCount})
+        math(EXPR first "(${number} - 1) * ${count} / ${batchCount}")
+        math(EXPR length "${number} * ${count} / ${batchCount} - ${first}")
+        list(SUBLIST sources ${first} ${length} lines)
+        list(JOIN lines "\n" text)
+        set(batch ${CMAKE_CURRENT_BINARY_DIR}/Batch${number}.cpp)
+        file(CONFIGURE OUTPUT ${batch} CONTENT "${text}\n")  # left untouched when it is the same
+        list(APPEND batches ${batch})
+    endforeach()
+    set(${result} ${batches} PARENT_SCOPE)
+endfunction()
+
+# package(USES <packages below> WRAPS <pkg-config names> SOURCES <files> ALONE <files>): this folder as one static
+# library, or as headers only if it names no file. USES names every package whose headers it includes, from the ground
+# up. SOURCES are compiled in batches, so their file-local names must differ. ALONE is for a file with options of its
+# own, or one so slow that it should not hold up others.
 function(package)
-    cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES")
+    cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES;ALONE")
     folder_target(target)
-    add_library(${target} STATIC ${arg_SOURCES})
+    if(NOT arg_SOURCES AND NOT arg_ALONE)
+        add_library(${target} INTERFACE)
+        target_link_libraries(${target} INTERFACE ${arg_USES})
+        return()
+    endif()
+
+    in_batches(batches ${arg_SOURCES})
+    add_library(${target} STATIC ${batches} ${arg_ALONE})
     target_link_libraries(${target} PUBLIC ${arg_USES})
     wrap_libraries(${target} ${arg_WRAPS})
 endfunction()
 
-# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files>): this folder as one test program. USES
-# names the package under test and whatever that does not bring along.
+# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files>): this folder as one test program, compiled
+# in batches too. USES names the package under test and whatever that does not bring along.
 function(package_tests)
     cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES")
     folder_target(target)
-    add_executable(${target} ${arg_SOURCES})
+    in_batches(batches ${arg_SOURCES})
+    add_executable(${target} ${batches})
     target_compile_options(${target} PRIVATE -O0)  # test code builds three times faster, and hardly runs slower
     target_link_libraries(${target} PRIVATE ${arg_USES} GTest::gmock_main)
     wrap_libraries(${target} ${arg_WRAPS})

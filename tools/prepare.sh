@@ -1,5 +1,5 @@
 # shellcheck shell=bash
-# What ./play, ./test and ./bench share: installing what is missing, and building. They set `root` and source this.
+# What ./play, ./test, ./bench and the tools share: installing what is missing, and building. They set `root` and source this.
 # The working folder stays the caller's, so that relative paths among the arguments mean what they say.
 
 set -euo pipefail
@@ -53,6 +53,15 @@ build() {
     else
         quietly "${ninja[@]}"
     fi
+}
+
+# The C++ files of the checkout, a line each; the working folder must be its root.
+all_sources() { find . -path ./build -prune -o \( -name '*.h' -o -name '*.cpp' \) -printf '%P\n'; }
+existing() { while read -r file; do [[ ! -f $file ]] || echo "$file"; done; }
+
+# changed_sources COMMIT: those that differ from it, or are new.
+changed_sources() {
+    { git diff --name-only "$1" -- '*.h' '*.cpp' && git ls-files --others --exclude-standard '*.h' '*.cpp'; } | existing
 }
 
 # literally TEXT: a regular expression that finds just that text.

@@ -12,7 +12,7 @@ namespace Orvane {
 namespace {
 
 constexpr float k_turn = 2 * std::numbers::pi_v<float>;
-constexpr float k_highestPitch = SampleRate * 0.45f;
+constexpr float k_highestFrequency = SampleRate * 0.45f;
 
 constexpr float k_mostSecondsOfTone = 1000;  // all notes of a sound together; any more stay silent
 constexpr float k_bellOvertonePitch = 2.76f;
@@ -31,7 +31,7 @@ public:
     Filter(Passes passes, float corner) {
         if (!(corner > 0)) return;
 
-        const float warped = std::tan(k_turn / 2 * std::min(corner, k_highestPitch) / SampleRate);
+        const float warped = std::tan(k_turn / 2 * std::min(corner, k_highestFrequency) / SampleRate);
         const float squared = warped * warped;
         const float damping = std::numbers::sqrt2_v<float> * warped;
         const float scale = 1 / (1 + damping + squared);
@@ -102,7 +102,7 @@ private:
             const float wave = highPass.Pass(lowPass.Pass(Oscillate(voice.Wave, phase, advance)));
             _samples[place] += wave * level * risen * left * left;
 
-            advance = std::min(advance * slide, k_highestPitch / SampleRate);
+            advance = std::min(advance * slide, k_highestFrequency / SampleRate);
             phase += advance;
             if (phase >= 1) phase -= 1;
             if (++place == _samples.size()) place = 0;

@@ -6,7 +6,7 @@
 namespace Orvane {
 namespace {
 
-constexpr ShapeId k_lookAhead = 24;
+constexpr ShapeId k_collidersAhead = 24;
 
 /// The body or mover that an object's colliders belong to.
 struct Driver {
@@ -63,10 +63,10 @@ void ColliderRoll::FollowAll() {
     ApplyChanges();
     _passengers.clear();
     for (ShapeId id = 0, count = static_cast<ShapeId>(_entries.size()); id < count; ++id) {
-        if (id + 2 * k_lookAhead < count) {
-            Prefetch(&_entries[id + 2 * k_lookAhead]);
-            PrefetchObjectOf(id + k_lookAhead);
-            _space.PrefetchShape(id + k_lookAhead);
+        if (id + 2 * k_collidersAhead < count) {
+            Prefetch(&_entries[id + 2 * k_collidersAhead]);
+            PrefetchObjectOf(id + k_collidersAhead);
+            _space.PrefetchShape(id + k_collidersAhead);
         }
         if (!_entries[id].Pose) continue;
         Follow(id);

@@ -8,7 +8,7 @@
 namespace Orvane {
 namespace {
 
-constexpr std::size_t k_lookAhead = 32;
+constexpr std::size_t k_objectsAhead = 32;
 
 Vector3 FreedomOf(Axes frozen) {
     return {frozen.X ? 0.f : 1.f, frozen.Y ? 0.f : 1.f, frozen.Z ? 0.f : 1.f};
@@ -76,7 +76,7 @@ void PhysicsSystem::PlanMotions() {
     // In the order of their shapes, so that the solver reads all its lists from front to back.
     const std::span<Body* const> led = _colliders.LedBodies();
     for (ShapeId id = 0; id < led.size(); ++id) {
-        if (id + k_lookAhead < led.size() && led[id + k_lookAhead]) led[id + k_lookAhead]->Prefetch();
+        if (id + k_objectsAhead < led.size() && led[id + k_objectsAhead]) led[id + k_objectsAhead]->Prefetch();
         Body* body = led[id];
         if (!body) continue;
         Accelerate(*body);
@@ -95,7 +95,7 @@ void PhysicsSystem::PlanMotions() {
 
 void PhysicsSystem::MoveObjects() {
     for (std::size_t index = 0; index < _motions.size(); ++index) {
-        if (index + k_lookAhead < _motions.size()) _colliders.PrefetchObjectOf(_motions[index + k_lookAhead].Id);
+        if (index + k_objectsAhead < _motions.size()) _colliders.PrefetchObjectOf(_motions[index + k_objectsAhead].Id);
         const Motion& motion = _motions[index];
         _colliders.MoveObjectOf(motion.Id, motion.Way);
         if (motion.WasStopped) _colliders.LedBodies()[motion.Id]->_velocity = motion.Velocity;

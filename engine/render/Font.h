@@ -43,7 +43,7 @@ public:
     float LineHeight = 1.2f;
 
     Font();
-    ~Font();
+    ~Font() override;
 
     /// Lives as long as the font. Allocates only the first time these letters are asked for.
     const Glyph& GlyphOf(std::string_view letters);

@@ -2,8 +2,8 @@
 
 // Hands each class a logger of its own, and decides where their lines go:
 //
-//     const auto k_debug = DebugManager::GetDebug<Downloader>();  // once, in the .cpp
-//     k_debug->WarnFormat("{0} failed, trying again", url);
+//     const auto k_downloaderLog = DebugManager::GetDebug<Downloader>();  // once, in the .cpp
+//     k_downloaderLog->WarnFormat("{0} failed, trying again", url);
 //
 // Loggers may be fetched at any time, even before `main`, but write nowhere until `Initialise` has run, and again
 // nowhere once the world has ended. Configuring and listening belong to the main thread.

@@ -7,8 +7,8 @@
 #include <memory>
 
 #include "framework/flow/mono/SceneMono.h"
-#include "game/shell/GameTransitionData.h"
-#include "game/view/ViewBoundsController.h"
+#include "game/common/view/ViewBoundsController.h"
+#include "game/progress/run/GameTransitionData.h"
 
 namespace Orvane {
 class Rectangle;

@@ -5,8 +5,8 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
 #include "framework/flow/FlowStack.h"
-#include "game/arena/data/ArenaData.h"
-#include "game/shell/TransitionScreen.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/screens/run/TransitionScreen.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

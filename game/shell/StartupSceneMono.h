@@ -3,7 +3,7 @@
 #include <string>
 
 #include "framework/flow/mono/SceneMono.h"
-#include "game/shell/GameTransitionData.h"
+#include "game/progress/run/GameTransitionData.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -3,15 +3,14 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Rectangle.h"
-#include "game/arena/GameplaySequencer.h"
-#include "game/arena/PoolingConfig.h"
-#include "game/feedback/DamageIndicatorData.h"
-#include "game/hero/Player.h"
+#include "game/arena/sceneservices/SettingsData.h"
+#include "game/arena/timeline/GameplaySequencer.h"
+#include "game/arena/timeline/PoolingConfig.h"
+#include "game/combat/feedback/DamageIndicatorData.h"
+#include "game/combat/hero/Player.h"
 #include "game/shell/GameAppMono.h"
 #include "game/shell/GameSceneMono.h"
 #include "game/shell/StartupSceneMono.h"
-#include "game/shell/TransitionScreen.h"
-#include "game/utils/SettingsData.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 #include "player/joystick/InputHandler.h"
@@ -19,10 +18,8 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
-    types.Add<FMTransitionScreen>();
     types.Add<Veskar::Game::GameAppMono>();
     types.Add<GameSceneMono>();
-    types.Add<GameTransitionData>();
     types.Add<StartupSceneMono>();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "player/joystick/InputHandler.h"
 #include "player/joystick/JoystickViews.h"
+#include "player/joystick/KeyboardInput.h"
 
 namespace Veskar::Core::Template::Joystick {
 
@@ -13,6 +14,7 @@ void RegisterTypes(TypeRegistry& types) {
     types.Add<InputVariable>();
     types.Add<JoystickPadView>();
     types.Add<TouchView>();
+    types.Add<Mirel::Game::Input::KeyboardInput>();
 }
 
 }  // namespace Veskar::Core::Template::Joystick

@@ -13,7 +13,7 @@
 namespace Veskar::AutoplayFramework {
 namespace {
 
-const auto k_debug = Core::Debug::DebugManager::GetDebug<AutoplayControllerBase>();
+const auto k_controllerLog = Core::Debug::DebugManager::GetDebug<AutoplayControllerBase>();
 
 /// Keeps the task alive for as long as its routine runs, which is a little beyond its completion.
 Routine Perform(std::shared_ptr<IAutoplayTask> task) {
@@ -81,7 +81,7 @@ void AutoplayControllerBase::OnTaskComplete(AutoplayTaskResult result) {
 
 void AutoplayControllerBase::HandleTaskComplete(AutoplayTaskResult result, IAutoplayTask& task) {
     OnAutoplayTaskComplete.Raise(task, result);
-    k_debug->InfoFormat("AutoplayController {0} result: {1}", DottedName(typeid(task)), result);
+    k_controllerLog->InfoFormat("AutoplayController {0} result: {1}", DottedName(typeid(task)), result);
     if (!_recording) return;
 
     _recording->Reporter.AddTaskReport({ShortName(typeid(task)), task.GetDescription(), ToText(result)}, result);

@@ -19,7 +19,7 @@ constexpr const char* k_type = "$type";
 constexpr const char* k_values = "$values";
 constexpr const char* k_listType = "AutoplayTaskList";
 
-const auto k_debug = Core::Debug::DebugManager::GetDebug<AutoPlayTaskConverter>();
+const auto k_taskListLog = Core::Debug::DebugManager::GetDebug<AutoPlayTaskConverter>();
 
 /// Of the object on whose beginning the reader stands.
 std::string LeadingType(JsonReader reader) {
@@ -143,7 +143,7 @@ void AutoPlayTaskConverter::Read(JsonReader& reader, AutoplayTaskMap& tasks) {
         if (const auto* entry = AutoplayTaskRegistry::FindByShortName(reader.AsText()))
             tasks[*number] = entry->Create();
         else
-            k_debug->ErrorFormat("Invalid IAutoplayTask: {0}", reader.Text());
+            k_taskListLog->ErrorFormat("Invalid IAutoplayTask: {0}", reader.Text());
     });
 }
 

@@ -8,7 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "framework/flow/views/FIButton.h"
 #include "framework/flow/views/FlowViewMono.h"
-#include "game/hero/Player.h"
+#include "game/combat/hero/Player.h"
 #include "player/joystick/InputHandler.h"
 
 namespace Veskar::Mirel::Game::Autobot {

@@ -4,8 +4,8 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
-#include "game/arena/data/ArenaData.h"
-#include "game/shell/GameTransitionData.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/progress/run/GameTransitionData.h"
 #include "qa/autoplayer/AutobotService.h"
 
 namespace {

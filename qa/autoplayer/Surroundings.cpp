@@ -1,10 +1,10 @@
 #include "qa/autoplayer/Surroundings.h"
 
 #include "engine/scene/Scenes.h"
-#include "game/drops/CollectableController.h"
-#include "game/enemies/Enemy.h"
-#include "game/objectives/Objective.h"
-#include "game/objectives/units/ObjectiveUnits.h"
+#include "game/arena/objectives/Objective.h"
+#include "game/arena/objectives/units/ObjectiveUnits.h"
+#include "game/combat/drops/CollectableController.h"
+#include "game/combat/enemies/Enemy.h"
 
 namespace Veskar::Mirel::Game::Autobot {
 namespace {

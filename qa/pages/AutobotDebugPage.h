@@ -5,7 +5,7 @@
 
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
-#include "game/timescale/TimeScaleService.h"
+#include "game/common/timescale/TimeScaleService.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 
 namespace Veskar::Mirel::Game::Autobot {

@@ -12,7 +12,7 @@
 namespace Veskar::Core::CommunicationServices::Http {
 namespace {
 
-const auto k_debug = Debug::DebugManager::GetDebug<HttpRequestBuilder>();
+const auto k_builderLog = Debug::DebugManager::GetDebug<HttpRequestBuilder>();
 
 }  // namespace
 
@@ -32,8 +32,8 @@ HttpRequestBuilder& HttpRequestBuilder::AddHeader(std::string_view name, std::st
     if (name.empty() || value.empty()) return *this;
 
     if (const std::optional<std::string> old = _headers->Find(name); old && *old != value) {
-        k_debug->WarnFormat("Header {0} has been overwritten\nOld Value: {1}\nNew Value: {2}", name,
-                            HeaderValueForLog(name, *old), HeaderValueForLog(name, value));
+        k_builderLog->WarnFormat("Header {0} has been overwritten\nOld Value: {1}\nNew Value: {2}", name,
+                                 HeaderValueForLog(name, *old), HeaderValueForLog(name, value));
     }
     _headers->Set(name, value);
     return *this;
@@ -85,8 +85,8 @@ std::string HttpRequestBuilder::ToString() const {
 
 HttpRequestBuilder& HttpRequestBuilder::WithMethod(std::string method) {
     if (!_method.empty())
-        k_debug->FatalFormat("Duplicate Method call, tried to make request {0}, when it is already {1}", method,
-                             _method);
+        k_builderLog->FatalFormat("Duplicate Method call, tried to make request {0}, when it is already {1}", method,
+                                  _method);
     _method = std::move(method);
     return *this;
 }

@@ -12,7 +12,7 @@
 namespace Veskar::Core::CommunicationServices::Http {
 namespace {
 
-const auto k_debug = Debug::DebugManager::GetDebug<HttpRequest>();
+const auto k_requestLog = Debug::DebugManager::GetDebug<HttpRequest>();
 
 /// Brackets before the query stay: they enclose an IPv6 number.
 std::string EscapeBracketsInQuery(const std::string& url) {
@@ -42,11 +42,11 @@ std::shared_ptr<IHttpResponse> BuildHttpResponse(WebResponse answer, std::uint32
 }  // namespace
 
 bool FacadeDebugLogger::IsVerboseEnabled() const {
-    return k_debug->IsVerboseEnabled();
+    return k_requestLog->IsVerboseEnabled();
 }
 
 void FacadeDebugLogger::VerboseLog(std::string_view message) {
-    k_debug->Verbose(message);
+    k_requestLog->Verbose(message);
 }
 
 Task<std::shared_ptr<IHttpResponse>> OrvaneHttpRequestProvider::SendRequest(HttpRequest request) {

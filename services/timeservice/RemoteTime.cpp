@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view k_mediaType = "application/vnd.veskar.time.now-utc.v1+json";
 constexpr std::uint32_t k_timeServiceTimeoutSeconds = 5;
-const auto k_debug = Core::Debug::DebugManager::GetDebug("Veskar.Core.TimeService.TimeService");
+const auto k_remoteTimeLog = Core::Debug::DebugManager::GetDebug("Veskar.Core.TimeService.TimeService");
 
 struct BodyDataModel {
     DateTime time;
@@ -27,11 +27,11 @@ bool IsContentTypeCorrect(const WebHeaders& headers) {
 
     const std::optional<std::string> type = headers.Find("content-type");
     if (!type) {
-        k_debug->Warn(
+        k_remoteTimeLog->Warn(
             "[TimeService - IsContentTypeCorrect] The response had body but did not declare a content type, trying to "
             "convert the response into the Accept type anyway...");
     } else if (*type != k_mediaType) {
-        k_debug->ErrorFormat(
+        k_remoteTimeLog->ErrorFormat(
             "[TimeService - IsContentTypeCorrect] The response included Content-Type '{0}' which cannot be accepted. "
             "The expected type is '{1}'",
             *type, k_mediaType);
@@ -48,8 +48,9 @@ std::optional<DateTime> GetResponseTimeData(const std::string& text) {
         return time.Kind() == DateTimeKind::Local ? time.ToUtc() : time.WithKind(DateTimeKind::Utc);
     } catch (const JsonError& error) {
         const bool isJson = dynamic_cast<const JsonMismatchError*>(&error) != nullptr;
-        k_debug->ErrorFormat("[TimeService - GetResponseTimeData] {2} failed! Malformed data! Error: '{0}' - Data: {1}",
-                             error.what(), Secrets::TextForLog(text), isJson ? "Data validation" : "Deserialisation");
+        k_remoteTimeLog->ErrorFormat(
+            "[TimeService - GetResponseTimeData] {2} failed! Malformed data! Error: '{0}' - Data: {1}", error.what(),
+            Secrets::TextForLog(text), isJson ? "Data validation" : "Deserialisation");
         return std::nullopt;
     }
 }
@@ -69,12 +70,13 @@ CommunicationServices::Http::HttpRequestBuilder RemoteTime::Request(const std::s
 
 std::optional<DateTime> RemoteTime::Read(const CommunicationServices::Http::IHttpResponse& response) {
     if (!response.Success() || response.Body().empty()) {
-        k_debug->WarnFormat("[TimeService - GetRemoteTimeAsync] Request failed with error: {0} - response message: {1}",
-                            response.ResultCode(), Secrets::TextForLog(response.Body()));
+        k_remoteTimeLog->WarnFormat(
+            "[TimeService - GetRemoteTimeAsync] Request failed with error: {0} - response message: {1}",
+            response.ResultCode(), Secrets::TextForLog(response.Body()));
         return std::nullopt;
     }
     if (!IsContentTypeCorrect(response.Headers())) {
-        k_debug->Warn("[TimeService - GetRemoteTimeAsync] The response content type cannot be accepted");
+        k_remoteTimeLog->Warn("[TimeService - GetRemoteTimeAsync] The response content type cannot be accepted");
         return std::nullopt;
     }
     return GetResponseTimeData(response.Body());

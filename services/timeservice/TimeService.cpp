@@ -10,7 +10,7 @@
 namespace Veskar::Core::TimeService {
 namespace {
 
-const auto k_debug = Core::Debug::DebugManager::GetDebug<TimeService>();
+const auto k_serviceLog = Core::Debug::DebugManager::GetDebug<TimeService>();
 constexpr DateTime k_epochDateTime = DateTime::UnixEpoch().WithKind(DateTimeKind::Unqualified);
 
 DateTime AfterEpoch(std::uint64_t count, std::int64_t ticksEach) {
@@ -34,18 +34,18 @@ TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityServi
       _dataStoreManager(std::move(fileSystem), std::move(encryptedFileSystem)),
       _timeDataStore(_dataStoreManager.RegisterDeviceStorage<TimeDataStore>()),
       _timeOffsetHandler(_timeDataStore, _dataStoreManager) {
-    k_debug->Verbose("[TimeService] Creating the service...");
-    k_debug->Assert().IsFalse(_gameManagerGameCode.empty(), "Game Code cannot be null or empty!");
-    k_debug->Assert().IsNotNull(_connectivityService, "Connectivity Service cannot be null!");
+    k_serviceLog->Verbose("[TimeService] Creating the service...");
+    k_serviceLog->Assert().IsFalse(_gameManagerGameCode.empty(), "Game Code cannot be null or empty!");
+    k_serviceLog->Assert().IsNotNull(_connectivityService, "Connectivity Service cannot be null!");
 
     const bool hasBeenRebooted = HasBeenRebooted();
-    k_debug->VerboseFormat("[TimeService] Cached time type: {0} - Has been rebooted: {1}", GetTimeType(),
-                           hasBeenRebooted);
+    k_serviceLog->VerboseFormat("[TimeService] Cached time type: {0} - Has been rebooted: {1}", GetTimeType(),
+                                hasBeenRebooted);
     if (GetTimeType() == TimeType::None || hasBeenRebooted) {
-        k_debug->VerboseFormat("[TimeService] Constructed with local time: {0}", Clock::UtcNow());
+        k_serviceLog->VerboseFormat("[TimeService] Constructed with local time: {0}", Clock::UtcNow());
         SetSyncTime(Clock::UtcNow(), TimeType::Local);
     }
-    k_debug->Verbose("[TimeService] Service created.");
+    k_serviceLog->Verbose("[TimeService] Service created.");
 }
 
 TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityService> connectivityService,
@@ -62,7 +62,7 @@ DateTime TimeService::UtcNow() {
 }
 
 Task<> TimeService::CompleteInitialisation() {
-    k_debug->Verbose("[TimeService] Initialising the service...");
+    k_serviceLog->Verbose("[TimeService] Initialising the service...");
     const Ref self(this);
     co_await CheckNetworkTimeAsync();
     if (!self) co_return;
@@ -71,7 +71,7 @@ Task<> TimeService::CompleteInitialisation() {
         Lifecycle::OnFocus().Subscribe(this, &TimeService::OnApplicationFocusChanged);
         _connectivityService->OnConnectionStatusChanged().Subscribe(this, &TimeService::OnConnectionStatusChanged);
     }
-    k_debug->Verbose("[TimeService] Service initialised.");
+    k_serviceLog->Verbose("[TimeService] Service initialised.");
 }
 
 std::int64_t TimeService::CurrentUptimeWithoutDebugOffsets() const {
@@ -118,7 +118,7 @@ TimeSpan TimeService::CalculateUptimeInterval() {
     const double seconds = static_cast<double>(*uptime) - static_cast<double>(UptimeAtLastSync());
     if (seconds >= 0 && seconds <= TimeSpan::Max().TotalSeconds()) return TimeSpan::FromSeconds(seconds);
 
-    k_debug->Warn(
+    k_serviceLog->Warn(
         "[TimeService - CalculateUptimeInterval] The current uptime is smaller than the uptime at the last sync. This "
         "should have been handled on initialising the service. Synchronising using DateTime.UtcNow");
     SetSyncTime(Clock::UtcNow(), TimeType::Local);
@@ -132,7 +132,7 @@ void TimeService::Commit() {
 
 Task<> TimeService::CheckNetworkTimeAsync() {
     if (!_remoteSyncTask.HasEnded()) {
-        k_debug->Warn(
+        k_serviceLog->Warn(
             "[TimeService - CheckNetworkTimeAsync] Another 'GetRemoteTimeAsync' task is already running, waiting for "
             "that task to finish.");
         co_await _remoteSyncTask;
@@ -142,15 +142,15 @@ Task<> TimeService::CheckNetworkTimeAsync() {
     const Ref self(this);
     _remoteSyncTask = GetRemoteTimeAsync();
     const std::optional<DateTime> time = co_await _remoteSyncTask;
-    k_debug->VerboseFormat("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
-                           time.has_value(), time.value_or(DateTime::Min()));
+    k_serviceLog->VerboseFormat("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
+                                time.has_value(), time.value_or(DateTime::Min()));
     if (self && time) SetSyncTime(*time, TimeType::Remote);
 }
 
 Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
     const std::shared_ptr connectivity = _connectivityService;  // outlasts this service
     if (!connectivity->ConnectionStatus()) {
-        k_debug->Verbose("[TimeService - GetRemoteTimeAsync] No connectivity, retry later...");
+        k_serviceLog->Verbose("[TimeService - GetRemoteTimeAsync] No connectivity, retry later...");
         co_return std::nullopt;
     }
 
@@ -161,8 +161,8 @@ Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
         co_return RemoteTime::Read(*response);
     } catch (const std::exception& error) {
         connectivity->ProcessResponse(builder, nullptr, 0);
-        k_debug->ErrorFormat("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}",
-                             error.what());
+        k_serviceLog->ErrorFormat("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}",
+                                  error.what());
         co_return std::nullopt;
     }
 }
@@ -172,7 +172,7 @@ void TimeService::OnApplicationFocusChanged(bool hasFocus) {
         if (GetTimeType() != TimeType::Remote) CheckNetworkTimeAsync();
         return;
     }
-    k_debug->Verbose(
+    k_serviceLog->Verbose(
         "[TimeService - OnApplicationFocusChanged] Putting the application in background, saving TimeDataStore");
     _timeDataStore->UptimeAtSessionEnd = _deviceUptimeProvider->GetUptimeInSeconds().value_or(TimeDataStore::NoUptime);
     Commit();

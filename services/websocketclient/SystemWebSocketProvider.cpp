@@ -7,7 +7,7 @@ namespace Veskar::Core::CommunicationServices::WebsocketClient {
 namespace {
 
 constexpr std::size_t k_webSocketReceiveSize = 1024;
-const auto k_debug = Debug::DebugManager::GetDebug<SystemWebSocketProvider>();
+const auto k_socketLog = Debug::DebugManager::GetDebug<SystemWebSocketProvider>();
 
 }  // namespace
 
@@ -45,7 +45,8 @@ Task<CloseStatusCode> SystemWebSocketProvider::ListenWorker(std::shared_ptr<Text
     std::string message;
     while (IsWorking(isState, token)) {
         const WebSocketFragment fragment = co_await _socket.Receive(k_webSocketReceiveSize, token);
-        k_debug->VerboseFormat("[SystemWebSocketProvider - ListenWorker] Received {0} bytes", fragment.Bytes.size());
+        k_socketLog->VerboseFormat("[SystemWebSocketProvider - ListenWorker] Received {0} bytes",
+                                   fragment.Bytes.size());
         if (fragment.Kind == WebSocketMessageKind::Close) co_return CloseStatusCode::RemoteClose;
         if (fragment.Kind != WebSocketMessageKind::Text) continue;
 

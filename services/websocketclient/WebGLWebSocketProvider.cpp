@@ -11,7 +11,7 @@ namespace {
 
 using Instances = std::map<int, Ref<WebGLWebSocketProvider>>;
 
-const auto k_debug = Debug::DebugManager::GetDebug<WebGLWebSocketProvider>();
+const auto k_webGLLog = Debug::DebugManager::GetDebug<WebGLWebSocketProvider>();
 
 WebGLWebSocketProvider* Find(int instanceId) {
     const Instances& instances = Global<Instances>();
@@ -26,40 +26,41 @@ WebGLWebSocketProvider::WebGLWebSocketProvider(int jsInstanceId) {
 }
 
 void WebGLWebSocketProvider::DelegateOnOpenEvent(int instanceId) {
-    k_debug->InfoFormat("Static DelegateOnOpenEvent called: id = {0}", instanceId);
+    k_webGLLog->InfoFormat("Static DelegateOnOpenEvent called: id = {0}", instanceId);
     WebGLWebSocketProvider* provider = Find(instanceId);
     if (!provider) return;
 
-    k_debug->Info("Instance DelegateOnOpenEvent called:");
+    k_webGLLog->Info("Instance DelegateOnOpenEvent called:");
     provider->_state = ProviderSocketState::Open;
 }
 
 void WebGLWebSocketProvider::DelegateOnMessageEvent(int instanceId, std::string_view bytes) {
-    k_debug->InfoFormat("Static DelegateOnMessageEvent called: id = {0}", instanceId);
+    k_webGLLog->InfoFormat("Static DelegateOnMessageEvent called: id = {0}", instanceId);
     WebGLWebSocketProvider* provider = Find(instanceId);
     if (!provider) return;
 
-    k_debug->InfoFormat("Instance DelegateOnMessageEvent called: message string = '{0}'", Secrets::TextForLog(bytes));
+    k_webGLLog->InfoFormat("Instance DelegateOnMessageEvent called: message string = '{0}'",
+                           Secrets::TextForLog(bytes));
     provider->ListenQueue.Enqueue(std::string(bytes));
     provider->OnListenQueueReceivedMessage.Raise();
 }
 
 void WebGLWebSocketProvider::DelegateOnErrorEvent(int instanceId, std::string_view errorMessage) {
-    k_debug->InfoFormat("Static DelegateOnErrorEvent called: id = {0}", instanceId);
+    k_webGLLog->InfoFormat("Static DelegateOnErrorEvent called: id = {0}", instanceId);
     WebGLWebSocketProvider* provider = Find(instanceId);
     if (!provider) return;
 
-    k_debug->InfoFormat("Instance DelegateOnErrorEvent called: errorMsg = {0}", Secrets::TextForLog(errorMessage));
+    k_webGLLog->InfoFormat("Instance DelegateOnErrorEvent called: errorMsg = {0}", Secrets::TextForLog(errorMessage));
     provider->_state = ProviderSocketState::Aborted;
 }
 
 void WebGLWebSocketProvider::DelegateOnCloseEvent(int instanceId, WebSocketCloseCode closeCode) {
     const int code = static_cast<int>(closeCode);
-    k_debug->InfoFormat("Static DelegateOnCloseEvent called: id = {0} closeCode = {1}", instanceId, code);
+    k_webGLLog->InfoFormat("Static DelegateOnCloseEvent called: id = {0} closeCode = {1}", instanceId, code);
     WebGLWebSocketProvider* provider = Find(instanceId);
     if (!provider) return;
 
-    k_debug->InfoFormat("Instance DelegateOnCloseEvent called: closeCode = {0}", code);
+    k_webGLLog->InfoFormat("Instance DelegateOnCloseEvent called: closeCode = {0}", code);
     provider->_state = ProviderSocketState::Closed;
 }
 

@@ -11,7 +11,7 @@
 namespace Veskar::Core::CommunicationServices::WebsocketClient {
 namespace {
 
-const auto k_debug = Debug::DebugManager::GetDebug<WebsocketHandler>();
+const auto k_handlerLog = Debug::DebugManager::GetDebug<WebsocketHandler>();
 
 /// Raises nothing: the caller judges the outcome by the socket's state.
 Task<> TaskWithTimeout(Task<> task, int milliseconds) {
@@ -83,8 +83,9 @@ void WebsocketHandler::SetState(SocketState state, CloseStatusCode reason) {
     if (IsClosed()) return;
 
     const SocketState old = std::exchange(_state, state);
-    if (!IsClosed()) return k_debug->VerboseFormat("[ClientWebsocketHandler - SetState] {0} > {1}", old, state);
-    k_debug->VerboseFormat("[ClientWebsocketHandler - SetState] {0} > {1} - CloseStatusCode: {2}", old, state, reason);
+    if (!IsClosed()) return k_handlerLog->VerboseFormat("[ClientWebsocketHandler - SetState] {0} > {1}", old, state);
+    k_handlerLog->VerboseFormat("[ClientWebsocketHandler - SetState] {0} > {1} - CloseStatusCode: {2}", old, state,
+                                reason);
 
     // Hanging up resumes whoever waits for this handler, and they may destroy it.
     const Event<CloseStatusCode> onDisconnect = OnDisconnect;
@@ -95,7 +96,7 @@ void WebsocketHandler::SetState(SocketState state, CloseStatusCode reason) {
 }
 
 void WebsocketHandler::FailToConnect() {
-    k_debug->WarnFormat(
+    k_handlerLog->WarnFormat(
         "[ClientWebsocketHandler - ConnectAsync] Connection failure on WebSocket - Uri: {0} - Handler State: {1} - "
         "WebSocket State {2}",
         AddressForLog(_connectionUri), _state, _socketProvider->State());
@@ -107,12 +108,12 @@ void WebsocketHandler::HandleCancellationExceptions(std::string_view context, Cl
     try {
         throw;
     } catch (const CancelledError& cancellation) {
-        k_debug->VerboseFormat(
+        k_handlerLog->VerboseFormat(
             "[ClientWebsocketHandler - {0}] Async Operation cancelled by cancellation token - Cancellation Info: {1}",
             context, cancellation.what());
         SetState(SocketState::ClosedNormal, CloseStatusCode::LocalClose);
     } catch (...) {
-        k_debug->WarnFormat(
+        k_handlerLog->WarnFormat(
             "[ClientWebsocketHandler - {0}] Exception on WebSocket - Uri: {1} - Handler State: {2} - "
             "WebSocket State {3} - Exception: {4}",
             context, AddressForLog(_connectionUri), _state, _socketProvider->State(),
@@ -122,7 +123,7 @@ void WebsocketHandler::HandleCancellationExceptions(std::string_view context, Cl
 }
 
 Task<> WebsocketHandler::ListenWorker() {
-    k_debug->Verbose("[ClientWebsocketHandler - ListenWorker] Worker started");
+    k_handlerLog->Verbose("[ClientWebsocketHandler - ListenWorker] Worker started");
     if (!IsConnected()) co_return;
 
     const Ref self(this);
@@ -137,11 +138,11 @@ Task<> WebsocketHandler::ListenWorker() {
     } catch (...) {
         if (self) HandleCancellationExceptions("ListenWorker", CloseStatusCode::ListenException);
     }
-    k_debug->Verbose("[ClientWebsocketHandler - ListenWorker] Worker terminated");
+    k_handlerLog->Verbose("[ClientWebsocketHandler - ListenWorker] Worker terminated");
 }
 
 Task<> WebsocketHandler::SendWorker() {
-    k_debug->Verbose("[ClientWebsocketHandler - SendWorker] Worker started");
+    k_handlerLog->Verbose("[ClientWebsocketHandler - SendWorker] Worker started");
     if (!IsConnected()) co_return;
 
     const Ref self(this);
@@ -156,7 +157,7 @@ Task<> WebsocketHandler::SendWorker() {
     } catch (...) {
         if (self) HandleCancellationExceptions("SendWorker", CloseStatusCode::SendTextException);
     }
-    k_debug->Verbose("[ClientWebsocketHandler - SendWorker] Worker terminated");
+    k_handlerLog->Verbose("[ClientWebsocketHandler - SendWorker] Worker terminated");
 }
 
 IsStateDelegate WebsocketHandler::StateQuestion() {
@@ -164,7 +165,7 @@ IsStateDelegate WebsocketHandler::StateQuestion() {
 }
 
 void WebsocketHandler::LogWorkerEnding(std::string_view worker) const {
-    k_debug->VerboseFormat(
+    k_handlerLog->VerboseFormat(
         "[ClientWebsocketHandler - {0}] Terminating worker - Handler State: {1} - Socket State: {2} - "
         "Cancellation requested: {3}",
         worker, _state, _socketProvider->State(), _cancelSource.IsCancelled());

@@ -8,7 +8,7 @@ namespace Orvane {
 namespace {
 
 constexpr std::uint32_t k_mostLatecomers = 32;
-constexpr std::uint32_t k_lookAhead = 32;
+constexpr std::uint32_t k_boxesAhead = 32;
 constexpr float k_roundingMargin = 0.01f;
 constexpr Bounds k_touchesNothing{{}, {-Infinity, -Infinity, -Infinity}};
 
@@ -87,7 +87,7 @@ void BoxIndex::Sort() {
         [&](std::uint32_t slot) { return _entries[slot].Box.Centre.XZ(); },
         [&](std::uint32_t slot, std::uint32_t place) { _entries[slot].Place = place; });
     for (std::uint32_t slot = 0; slot < _countInGrid; ++slot) {
-        if (slot + k_lookAhead < _countInGrid) Prefetch(&_sorted[_entries[slot + k_lookAhead].Place]);
+        if (slot + k_boxesAhead < _countInGrid) Prefetch(&_sorted[_entries[slot + k_boxesAhead].Place]);
         _sorted[_entries[slot].Place] = {_entries[slot].Box, _entries[slot].Id};
     }
     _needsSorting = false;

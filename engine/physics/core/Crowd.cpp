@@ -13,7 +13,7 @@ constexpr float k_longestPush = 0.5f;    // in radii a step
 constexpr float k_brakingSteps = 2.25f;  // a walker comes to rest over this many of its steps; fewer make it tremble
 constexpr float k_leastGive = 0.15f, k_mostGive = 0.6f;  // in radii: the bounds of that braking distance
 constexpr std::uint32_t k_longestRun = 24;               // neighbours looked at in one row of cells
-constexpr std::size_t k_lookAhead = 16;
+constexpr std::size_t k_walkersAhead = 16;
 
 // Four neighbours at a time, on any processor's vector unit.
 using Floats = float __attribute__((vector_size(16)));
@@ -117,7 +117,7 @@ void Crowd::Separate(std::span<Walker> walkers) {
     for (const Tier& ownTier : _tiers) {
         const std::vector<std::uint32_t>& order = ownTier.WalkerAt;
         for (std::size_t place = 0; place < order.size(); ++place) {
-            if (place + k_lookAhead < order.size()) Prefetch<2>(&walkers[order[place + k_lookAhead]]);
+            if (place + k_walkersAhead < order.size()) Prefetch<2>(&walkers[order[place + k_walkersAhead]]);
             const std::uint32_t index = order[place];
             Pressure pressure(walkers[index], index);
             for (const Tier& tier : _tiers) {

@@ -6,7 +6,7 @@ namespace {
 constexpr float k_immovableMass = 1e9f;
 constexpr float k_safeStride = 0.75f;  // of a shape's thickness: its middle cannot get into an obstacle in one go
 constexpr float k_mostStrides = 256;
-constexpr std::size_t k_lookAhead = 16;
+constexpr std::size_t k_motionsAhead = 16;
 constexpr int k_cornerPasses = 4;
 constexpr float k_bodySkin = 0.005f;  // left in a wall, so that a trigger leaning on it stays in contact
 constexpr float k_negligibleDepth = 1e-4f;
@@ -56,9 +56,9 @@ void Solver::Advance(std::span<Motion> motions, float seconds) {
 
     const Walker* walker = _walkers.data();
     for (std::size_t index = 0; index < motions.size(); ++index) {
-        if (index + 2 * k_lookAhead < motions.size()) {
-            _space.PrefetchShape(motions[index + 2 * k_lookAhead].Id);
-            _space.PrefetchBox(motions[index + k_lookAhead].Id);
+        if (index + 2 * k_motionsAhead < motions.size()) {
+            _space.PrefetchShape(motions[index + 2 * k_motionsAhead].Id);
+            _space.PrefetchBox(motions[index + k_motionsAhead].Id);
         }
         Motion& motion = motions[index];
         if (motion.PushesApart) motion.Way = Scaled(Vector3::FromXZ(walker++->Step, motion.Way.y), motion.Freedom);

@@ -12,7 +12,7 @@ namespace Orvane {
 namespace {
 
 constexpr float k_weldsPerMetre = 2000;
-constexpr float k_longestMitre = 1.5f;  // sharp tips would otherwise grow needles
+constexpr float k_longestOutlineMitre = 1.5f;  // sharp tips would otherwise grow needles
 
 Surface PlacedSurface(Solid solid, float figureScale) {
     Quaternion turn = Quaternion::Euler(solid.Turned);
@@ -56,7 +56,7 @@ Vector3 Mitre(std::span<const Vector3> normals) {
     const Vector3 out = sum.Normalised();
     float least = 1;
     for (Vector3 normal : normals) least = std::min(least, Dot(normal, out));
-    return out / std::max(least, 1 / k_longestMitre);
+    return out / std::max(least, 1 / k_longestOutlineMitre);
 }
 
 /// Points in one place are welded, or the hull would tear open along the edges as it grows.

@@ -9,7 +9,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int k_largePicture = 256 * 256;  // from here on fewer samples a pixel have to do
+constexpr int k_largePortrait = 256 * 256;  // from here on fewer samples a pixel have to do
 
 Pixel ToPixel(Colour colour) {
     return std::bit_cast<Pixel>(colour.WithAlpha(1).Packed());
@@ -81,7 +81,7 @@ Image Portrait::Draw(Vector2Int pixels, const Lighting& lighting) const {
     const Rect frame = Frame();
     if (frame.IsEmpty()) return Image(pixels.x, pixels.y);
 
-    const int perSide = pixels.x * pixels.y < k_largePicture ? 4 : 2;
+    const int perSide = pixels.x * pixels.y < k_largePortrait ? 4 : 2;
     Image samples(pixels.x * perSide, pixels.y * perSide);
     const auto project = [&](Vector3 point) {
         const Vector3 seen = _toEye * point;

@@ -15,7 +15,7 @@ constexpr float k_entryHeight = 72;
 constexpr float k_padding = 8;
 constexpr float k_gap = 12;
 constexpr float k_mostEntriesInView = 6.5f;  // the half shows that there are more
-constexpr ControlPlate k_usualPlate;
+constexpr ControlPlate k_listPlate;
 
 }  // namespace
 
@@ -74,7 +74,7 @@ void Dropdown::Open() {
     SceneObject& window = cover.AddChild("Window");
     Rectangle::Of(window).SetSize(area.Size());
     Rectangle::Of(window).SetOffset(area.Centre() - canvas->GetRectangle().PlacedArea().Centre());
-    const ControlPlate& plate = Look() ? *Look() : k_usualPlate;
+    const ControlPlate& plate = Look() ? *Look() : k_listPlate;
     Picture& ground = window.AddComponent<Picture>();
     ground.SetColour(plate.Edge);
     ground.SetShape(plate.Corner, plate.Rim);
@@ -119,7 +119,7 @@ void Dropdown::AddEntry(SceneObject& column, int index) {
         SetValue(index);
     });
     if (index == Value()) {
-        const ControlPlate& plate = Look() ? *Look() : k_usualPlate;
+        const ControlPlate& plate = Look() ? *Look() : k_listPlate;
         Picture& mark = entry.AddComponent<Picture>();
         mark.SetColour(plate.Face);
         mark.SetShape(plate.Corner - k_padding);

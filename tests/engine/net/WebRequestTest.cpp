@@ -2,8 +2,8 @@
 
 #include "engine/device/TemporaryFolder.h"
 #include "engine/net/WebRequest.h"
+#include "standins/http/StandInServer.h"
 #include "tests/support/TestWorld.h"
-#include "tests/support/server/StandInServer.h"
 
 namespace Orvane {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/base/Random.h"
 #include "engine/net/WebSocket.h"
+#include "standins/http/StandInServer.h"
 #include "tests/support/TestWorld.h"
-#include "tests/support/server/StandInServer.h"
 
 namespace Orvane {
 namespace {

@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-constexpr Vector2 k_middle{360, 640};
+constexpr Vector2 k_screenCentre{360, 640};
 
 const std::string k_padAndButton = R"({"Name": "Pad"}, {"Name": "Button", "Template": "Prefabs/UI/Button"})";
 
@@ -38,19 +38,19 @@ struct Pointers : testing::Test {
 };
 
 TEST_F(Pointers, AButtonClicksWhenThePressEndsOverIt) {
-    world.Finger(TouchPhase::Began, k_middle);
+    world.Finger(TouchPhase::Began, k_screenCentre);
     EXPECT_TRUE(button.IsPressed());
     EXPECT_EQ(clicks, 0);
-    world.Finger(TouchPhase::Ended, k_middle);
+    world.Finger(TouchPhase::Ended, k_screenCentre);
     EXPECT_EQ(clicks, 1);
 
-    world.Feed(MouseEvent{MouseAction::Down, k_middle});
-    world.Feed(MouseEvent{MouseAction::Up, k_middle});
+    world.Feed(MouseEvent{MouseAction::Down, k_screenCentre});
+    world.Feed(MouseEvent{MouseAction::Up, k_screenCentre});
     EXPECT_EQ(clicks, 2);
 
-    world.Drag(k_middle, {360, 100});
-    world.Finger(TouchPhase::Began, k_middle);
-    world.Finger(TouchPhase::Cancelled, k_middle);
+    world.Drag(k_screenCentre, {360, 100});
+    world.Finger(TouchPhase::Began, k_screenCentre);
+    world.Finger(TouchPhase::Cancelled, k_screenCentre);
     EXPECT_EQ(clicks, 2);
     EXPECT_FALSE(button.IsPressed());
     EXPECT_EQ(pad.Heard, "");
@@ -58,20 +58,20 @@ TEST_F(Pointers, AButtonClicksWhenThePressEndsOverIt) {
 
 TEST_F(Pointers, GreyAndDisabledButtonsStillCatchThePress) {
     button.SetInteractable(false);
-    world.Tap(k_middle);
+    world.Tap(k_screenCentre);
     button.SetInteractable(true);
     button.SetEnabled(false);
-    world.Tap(k_middle);
+    world.Tap(k_screenCentre);
     button.SetEnabled(true);
     canvas.AddComponent<WidgetGroup>().Interactable = false;
-    world.Tap(k_middle);
+    world.Tap(k_screenCentre);
 
     EXPECT_EQ(clicks, 0);
     EXPECT_EQ(pad.Heard, "");
 }
 
 TEST_F(Pointers, EveryPressIsToldItsEnd) {
-    world.Drag({100, 100}, k_middle);
+    world.Drag({100, 100}, k_screenCentre);
     EXPECT_EQ(pad.Last.PressPosition, (Vector2{100, 100}));
     EXPECT_FALSE(pad.Last.IsInside);
 
@@ -85,15 +85,15 @@ TEST_F(Pointers, EveryPressIsToldItsEnd) {
 
 TEST_F(Pointers, ASecondFingerPressesWhileTheFirstSteers) {
     world.Finger(TouchPhase::Began, {100, 100}, 1);
-    world.Tap(k_middle);
+    world.Tap(k_screenCentre);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(pad.Heard, "down ");
 }
 
 TEST_F(Pointers, ASmallButtonIsHitFromJustBeside) {
     button.GetRectangle().SetSize({40, 40});
-    world.Tap(k_middle + Vector2{45, 0});
-    world.Tap(k_middle + Vector2{50, 0});
+    world.Tap(k_screenCentre + Vector2{45, 0});
+    world.Tap(k_screenCentre + Vector2{50, 0});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(pad.Heard, "down up ");
 }
@@ -105,17 +105,17 @@ TEST_F(Pointers, AVeilOnAHigherCanvasBlocksUnlessItLetsThrough) {
         world.Tap(at);
         return clicks == 1;
     };
-    EXPECT_FALSE(reachesButton(k_middle));
+    EXPECT_FALSE(reachesButton(k_screenCentre));
 
     overlay.AddComponent<HoleOnTheLeft>();
     EXPECT_TRUE(reachesButton({300, 640}));
-    EXPECT_FALSE(reachesButton(k_middle));
+    EXPECT_FALSE(reachesButton(k_screenCentre));
 
     overlay.GetComponent<Canvas>()->SortOrder = -1;
-    EXPECT_TRUE(reachesButton(k_middle));
+    EXPECT_TRUE(reachesButton(k_screenCentre));
     overlay.GetComponent<Canvas>()->SortOrder = 1;
     overlay.GetComponent<Canvas>()->IgnoresPointers = true;
-    EXPECT_TRUE(reachesButton(k_middle));
+    EXPECT_TRUE(reachesButton(k_screenCentre));
 }
 
 TEST_F(Pointers, AHandlerMayDestroyItsScreenAndFail) {
@@ -124,8 +124,8 @@ TEST_F(Pointers, AHandlerMayDestroyItsScreenAndFail) {
         throw std::runtime_error("out of order");
     });
     world.ExpectError("out of order");
-    world.Tap(k_middle);
-    world.Tap(k_middle);
+    world.Tap(k_screenCentre);
+    world.Tap(k_screenCentre);
     EXPECT_EQ(clicks, 1);
 }
 

@@ -4,8 +4,8 @@
 #include "services/http/HttpReport.h"
 #include "services/http/HttpRequestBuilder.h"
 #include "services/http/HttpRequestProvider.h"
+#include "standins/http/StandInServer.h"
 #include "tests/services/OnlineWorld.h"
-#include "tests/support/server/StandInServer.h"
 
 namespace Veskar::Core::CommunicationServices::Http {
 namespace {

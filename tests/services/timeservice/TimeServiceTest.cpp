@@ -3,8 +3,8 @@
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/files/FileSystem.h"
 #include "services/timeservice/TimeService.h"
+#include "standins/http/StandInServer.h"
 #include "tests/services/OnlineWorld.h"
-#include "tests/support/server/StandInServer.h"
 
 namespace Veskar::Core::TimeService {
 namespace {

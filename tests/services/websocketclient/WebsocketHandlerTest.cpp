@@ -3,8 +3,8 @@
 #include "engine/net/Network.h"
 #include "services/websocketclient/WebGLWebSocketProvider.h"
 #include "services/websocketclient/WebsocketHandler.h"
+#include "standins/http/StandInServer.h"
 #include "tests/services/OnlineWorld.h"
-#include "tests/support/server/StandInServer.h"
 
 namespace Veskar::Core::CommunicationServices::WebsocketClient {
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "game/drops/DropBuilder.h"
-#include "game/pooling/PoolingService.h"
-#include "game/timescale/TimeScaleService.h"
+#include "game/combat/drops/DropBuilder.h"
+#include "game/common/pooling/PoolingService.h"
+#include "game/common/timescale/TimeScaleService.h"
 
 namespace Veskar::Mirel::Game {
 

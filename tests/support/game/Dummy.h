@@ -5,8 +5,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
-#include "game/actors/Target.h"
-#include "game/damage/DamageReceiver.h"
+#include "game/combat/damage/DamageReceiver.h"
+#include "game/common/actors/Target.h"
 
 namespace Veskar::Mirel::Game {
 

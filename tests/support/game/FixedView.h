@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/view/IViewBoundsProvider.h"
+#include "game/common/view/IViewBoundsProvider.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -6,10 +6,10 @@
 #include <map>
 
 #include "engine/base/Casts.h"
-#include "game/pooling/Pool.h"
-#include "game/weapons/data/ProjectileData.h"
-#include "game/weapons/projectile/Projectile.h"
-#include "game/weapons/projectile/ProjectileBuilder.h"
+#include "game/combat/weapons/data/ProjectileData.h"
+#include "game/combat/weapons/projectile/Projectile.h"
+#include "game/combat/weapons/projectile/ProjectileBuilder.h"
+#include "game/common/pooling/Pool.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -1,0 +1,62 @@
+#include "game/arena/objectives/ObjectiveProgressView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "framework/flow/FlowMessages.h"
+#include "framework/flow/IFlowView.h"
+#include "game/common/utils/TextFormats.h"
+
+namespace Veskar::Mirel::Game::Components::Objectives {
+namespace {
+
+float Share(float part, float whole) {
+    return whole > 0 ? part / whole : 0;
+}
+
+int RoundedUp(float amount) {
+    return static_cast<int>(std::ceil(amount));
+}
+
+}  // namespace
+
+void ObjectiveProgressView::SetParentView(Framework::Flow::IFlowView* flowView) {
+    _flowView = flowView;
+}
+
+void ObjectiveProgressView::Initialise(const std::string& objectiveName) {
+    _nameText->SetText(objectiveName);
+    _hasPlayedAnyObjective = true;
+    _hasCompleted = false;
+}
+
+void ObjectiveProgressView::DoUpdate(const ObjectiveProgressParams& progress) {
+    const float secondsLeft = std::max(progress.Duration - progress.Time, 0.f);
+    const float seconds = secondsLeft >= 1 ? std::floor(secondsLeft) : secondsLeft;
+    if (std::exchange(_shownSeconds, seconds) != seconds)
+        _timerText->SetText(Mirel::Utils::TimeExtensions::ToShortTimeString(seconds));
+    if (_progressTimerImage) _progressTimerImage->SetFill(Share(secondsLeft, progress.Duration));
+
+    const float amount = std::max(progress.Total - progress.Current, 0.f);
+    _progressSliderImage->SetFill(Share(amount, progress.Total));
+    const std::pair count{RoundedUp(amount), RoundedUp(progress.Total)};
+    if (std::exchange(_shownCount, count) != count) _infoText->SetText(Format("{0}/{1}", count.first, count.second));
+
+    if (!std::exchange(_hasInitialised, true)) Send(ObjectiveMessage);
+}
+
+void ObjectiveProgressView::OnCompleted() {
+    _hasInitialised = false;
+    _hasCompleted = true;
+    Send(GameMessage);
+}
+
+void ObjectiveProgressView::Send(const char* message) const {
+    if (!_flowView) return;
+    _flowView->SendMessageToParentFlowState(std::make_shared<Framework::Flow::StringFlowMessage>(message));
+}
+
+}  // namespace Veskar::Mirel::Game::Components::Objectives

@@ -1,0 +1,67 @@
+#pragma once
+
+// Which pools an arena needs, and how large. They are made in this order: weapons, enemies with their effects, drops,
+// objectives, floating numbers, squad actions. The first kind that names a definition decides its behaviour. What is
+// missing in the data is logged and left out; the pooling service still serves it on demand.
+
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "game/common/actors/Target.h"
+#include "game/common/pooling/IPoolingConfig.h"
+
+namespace Veskar::Mirel::Game::GameplaySequencing {
+struct ArenaData;
+}
+namespace Veskar::Mirel::Game::UI::Data {
+struct DamageIndicatorData;
+}
+
+namespace Veskar::Mirel::Services::Config {
+
+struct EnemyPoolBehaviour : PoolBehaviour {
+    Game::TargetTag EnemyTag = Game::TargetTag::Undefined;
+
+    ORVANE_MEMBERS(EnemyPoolBehaviour, (PoolBehaviour), EnemyTag)
+};
+
+struct GlobalPoolBehaviourConfig : Asset {
+    static constexpr const char* ResourcePath = "Data/Arena/GlobalPoolBehaviourConfig";
+
+    /// The first for that tag; null when there is none.
+    const PoolBehaviour* GetEnemyPoolBehaviour(Game::TargetTag enemyType) const;
+
+    PoolBehaviour ExperiencePoolBehaviour;
+    PoolBehaviour DamageTextPoolBehaviour;
+    PoolBehaviour DropsPoolBehaviour;
+    PoolBehaviour ProjectilePoolBehaviour;
+    PoolBehaviour ObjectivePoolBehaviour;    // never `Steal`: an objective is used once
+    PoolBehaviour RequiredVFXPoolBehaviour;  // not read
+    PoolBehaviour OptionalVFXPoolBehaviour;  // of enemies that are hit or die
+    PoolBehaviour AdvantageIndicatorPoolBehaviour;
+    PoolBehaviour ActionsPoolBehaviour;
+    std::vector<Config::EnemyPoolBehaviour> EnemyPoolBehaviour;
+
+    ORVANE_MEMBERS(GlobalPoolBehaviourConfig, (Asset), ExperiencePoolBehaviour, DamageTextPoolBehaviour,
+                   DropsPoolBehaviour, ProjectilePoolBehaviour, ObjectivePoolBehaviour, RequiredVFXPoolBehaviour,
+                   OptionalVFXPoolBehaviour, AdvantageIndicatorPoolBehaviour, ActionsPoolBehaviour, EnemyPoolBehaviour)
+};
+
+class PoolingConfig final : public IPoolingConfig {
+public:
+    PoolingConfig(const Game::GameplaySequencing::ArenaData& arenaData,
+                  const GlobalPoolBehaviourConfig& globalPoolBehaviourConfig,
+                  Game::UI::Data::DamageIndicatorData& damageIndicatorData);
+
+    const PoolBehaviours& BehaviourDictionary() const override { return _behaviours; }
+
+private:
+    PoolBehaviours _behaviours;
+};
+
+}  // namespace Veskar::Mirel::Services::Config
+
+namespace Veskar::Mirel::Game {
+using Mirel::Services::Config::GlobalPoolBehaviourConfig;
+using Mirel::Services::Config::PoolingConfig;
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,53 @@
+#pragma once
+
+// Groups and flocks: whole formations at an interval, each just beyond the edge of the view.
+
+#include <span>
+
+#include "engine/base/Random.h"
+#include "game/arena/timeline/data/PhaseData.h"
+#include "game/arena/timeline/phases/EnemyPhase.h"
+
+namespace Veskar::Mirel::Game::GameplaySequencing {
+
+class FormationPhase : public TimedEnemyPhase {
+public:
+    void OnUpdate(float deltaTime) final;
+
+protected:
+    /// Throws for data without a shape. Without zones it takes any side, the top twice as often as the others.
+    template <class Data>
+    FormationPhase(const Data& data, const PhaseStart& start, std::span<const BoundsZone> zones)
+        : TimedEnemyPhase(data, start), _shape(Required(data.Shape.get())), _zones(zones) {}
+
+private:
+    static const IShapeData& Required(const IShapeData* shape);
+    virtual void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) = 0;
+    std::string MissingEnemyMessage(int enemyIndex) const final;
+    Vector3 DrawOffset();
+
+    const IShapeData& _shape;
+    std::span<const BoundsZone> _zones;
+    RandomGenerator _random;
+};
+
+class GroupEnemyPhase final : public FormationPhase {
+public:
+    GroupEnemyPhase(const GroupEnemyPhaseData& data, const PhaseStart& start);
+
+private:
+    void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) override;
+};
+
+/// Its members fly side by side, straight at where the origin was, and their lane is shown as they set off.
+class FlockEnemyPhase final : public FormationPhase {
+public:
+    FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseStart& start);
+
+private:
+    void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) override;
+
+    int _layer;
+};
+
+}  // namespace Veskar::Mirel::Game::GameplaySequencing

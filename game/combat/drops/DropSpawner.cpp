@@ -1,0 +1,34 @@
+#include "game/combat/drops/DropSpawner.h"
+
+#include "engine/assets/Assets.h"
+#include "game/combat/damage/DamageReceiver.h"
+#include "game/combat/drops/CollectableController.h"
+#include "game/common/indicators/IndicatorDisplay.h"
+
+namespace Veskar::Mirel::Game::Drops::Builder {
+
+DropSpawner::DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService)
+    : _poolingService(&poolingService),
+      _indicatorService(indicatorService),
+      _collectablesContainerData(Assets::Load<CollectablesContainerData>(CollectablesContainerData::ResourcePath)) {}
+
+DroppableController* DropSpawner::Spawn(DropData* data, Vector3 position) {
+    auto* item = data ? _poolingService->Get<DroppableController>(data) : nullptr;
+    if (!item) return nullptr;
+
+    if (DamageReceiver* receiver = item->GetDamageReceiver(); receiver && IsExactly<Data::BreakableDropData>(data))
+        receiver->SetMaxHealth(static_cast<Data::BreakableDropData*>(data)->Health);
+    item->GetTransform().SetPosition(position);
+
+    if (data->HasIndicator && _indicatorService) {
+        // An item that went back to its pool in this very frame still has the indicator of its last use.
+        _indicatorService->UntrackIndicator(*item);
+        _indicatorService->TrackIndicator<Indicator::ArenaIndicatorDisplay>(*item, Vector3::Zero(), true,
+                                                                            data->IndicatorMaxDistance);
+    }
+    if (auto* collectable = item->GetComponent<CollectableController>())
+        collectable->Enter(*_collectablesContainerData);
+    return item;
+}
+
+}  // namespace Veskar::Mirel::Game::Drops::Builder

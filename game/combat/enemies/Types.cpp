@@ -1,0 +1,54 @@
+#include "game/combat/enemies/Types.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/combat/enemies/EnemiesContainerData.h"
+#include "game/combat/enemies/EnemyAnimatorController.h"
+#include "game/combat/enemies/EnemyHealthBar.h"
+#include "game/combat/enemies/EnemyTrap.h"
+#include "game/combat/enemies/EnemyView.h"
+#include "game/combat/enemies/HealthManager.h"
+#include "game/combat/enemies/KillCounterDisplay.h"
+#include "game/combat/enemies/data/EnemyData.h"
+#include "game/combat/enemies/data/EnemyPhaseData.h"
+#include "game/combat/feedback/FlashController.h"
+#include "player/audio/AudioData.h"
+
+namespace Veskar::Mirel::Game {
+
+void EnemyData::Describe(RulesOf<EnemyData>& rules) {
+    rules.Member(&EnemyData::Layer).Form(Layers::Read);
+}
+
+void RegisterEnemiesTypes(TypeRegistry& types) {
+    types.Add<EnemiesContainerData>();
+    types.Add<EnemyAnimatorController>();
+    types.Add<EnemyData>();
+    types.Add<EnemyTrapsContainerData>();
+    types.Add<EnemyHealthBar>();
+    types.Add<KillCounterDisplay>();
+    types.Add<Enemies::EnemyTrap>();
+    types.Add<Enemies::EnemyView>();
+    types.Add<Enemies::HealthManager>();
+    types.Add<GameplaySequencing::FlockEnemyPhaseData>();
+
+    types.Add<Enemies::FollowTargetMoverData>();
+    types.Add<Enemies::StaticMoverData>();
+
+    types.Add<Enemies::Data::Damage::RangeDamageData>();
+    types.Add<Enemies::Data::Damage::StaticDamageData>();
+    types.Add<Enemies::Data::Damage::StaticOverTimeDamageData>();
+
+    types.Add<Enemies::AreaOfEffectModifierData>();
+    types.Add<Enemies::KnockbackModifierData>();
+    types.Add<Enemies::NoModifierData>();
+
+    types.Add<Enemies::FSM::Data::EnemyIdleStateData>();
+    types.Add<Enemies::FSM::Data::EnemyRangeAttackStateData>();
+    types.Add<Enemies::FSM::Transition::DurationTransitionData>();
+}
+
+}  // namespace Veskar::Mirel::Game

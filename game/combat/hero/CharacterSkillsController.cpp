@@ -1,0 +1,11 @@
+#include "game/combat/hero/CharacterSkillsController.h"
+
+#include "engine/input/Input.h"
+
+namespace Veskar::Mirel::Game {
+
+void CharacterSkillsController::OnFrame() {
+    if (Input::KeyWentDown(Key::S) && !Input::IsTyping()) _playerLevel->Add(1);
+}
+
+}  // namespace Veskar::Mirel::Game

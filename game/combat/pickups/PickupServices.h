@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "game/common/loot/Currency.h"
+
+namespace Veskar::Framework::Audio {
+struct IAudioService;
+}
+
+namespace Veskar::Mirel::Game {
+
+class DamageReceiver;
+class Player;
+
+/// What the player takes home from the run.
+struct ICurrencyRewards {
+    virtual ~ICurrencyRewards() = default;
+    virtual void AddCurrencyReward(CurrencyType type, int amount) = 0;
+};
+
+struct ISquadHealth {
+    virtual ~ISquadHealth() = default;
+    virtual std::vector<DamageReceiver*> ReceiversOfLiveTroopers() = 0;
+};
+
+enum class PickupCounter { GoldChestsOpened, HealthPacksUsed, BombsUsed, MagnetsUsed };
+
+struct IPickupTelemetry {
+    virtual ~IPickupTelemetry() = default;
+    virtual void Count(PickupCounter counter) = 0;
+};
+
+/// Whom pick-ups act on and report to. A service may be null, and must otherwise outlive the pools.
+struct PickupServices {
+    Ref<Game::Player> Player;
+    Framework::Audio::IAudioService* Audio = nullptr;
+    ICurrencyRewards* Rewards = nullptr;
+    ISquadHealth* Squad = nullptr;
+    IPickupTelemetry* Telemetry = nullptr;
+
+    void Count(PickupCounter counter) const {
+        if (Telemetry) Telemetry->Count(counter);
+    }
+};
+
+}  // namespace Veskar::Mirel::Game

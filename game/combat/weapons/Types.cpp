@@ -1,0 +1,104 @@
+#include "game/combat/weapons/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Sprite.h"
+#include "game/combat/weapons/ActorWeaponsController.h"
+#include "game/combat/weapons/data/BonusDropData.h"
+#include "game/combat/weapons/data/ModifierData.h"
+#include "game/combat/weapons/projectile/ParticleInteraction.h"
+#include "game/combat/weapons/projectile/ProjectileScalers.h"
+#include "game/combat/weapons/spawning/ProjectileOrigin.h"
+#include "player/audio/AudioData.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+void RegisterFiring(TypeRegistry& types) {
+    types.Add<Weapon::BurstData>();
+    types.Add<Weapon::ContinuousData>();
+    types.Add<Weapon::DelayData>();
+    types.Add<Weapon::InstantData>();
+    types.Add<Weapon::LoopData>();
+
+    types.Add<Weapon::FacingLimitData>();
+    types.Add<Weapon::RangeLimitData>();
+
+    namespace Spawn = Weapons::Data::Spawn;
+    types.Add<Spawn::DefaultSpawnData>();
+    types.Add<Spawn::OriginSpawnData>();
+    types.Add<Spawn::RandomAroundSpawnData>();
+    types.Add<Spawn::RandomSpawnData>();
+    types.Add<Spawn::SplitSpawnData>();
+    types.Add<Spawn::SpreadSpawnData>();
+}
+
+void RegisterFlight(TypeRegistry& types) {
+    types.Add<Weapon::NearestTargetData>();
+    types.Add<Weapon::NoTargetData>();
+    types.Add<Weapon::RandomTargetData>();
+
+    types.Add<Weapon::ArcData>();
+    types.Add<Weapon::ForwardData>();
+    types.Add<Weapon::OrbitData>();
+    types.Add<Weapon::SplineData>();
+    types.Add<Weapon::StationaryData>();
+    types.Add<Weapon::SweepData>();
+    types.Add<Weapon::WaveData>();
+
+    types.Add<Weapons::Data::RigidbodyData>();
+    types.Add<Weapons::Data::TransformData>();
+
+    types.Add<Weapon::DistanceData>();
+    types.Add<Weapon::HitData>();
+    types.Add<Weapon::IndestructibleData>();
+    types.Add<Weapon::LifetimeData>();
+}
+
+void RegisterDamage(TypeRegistry& types) {
+    namespace Damage = Weapons::Data::Damage;
+    types.Add<Damage::AreaDamageData>();
+    types.Add<Damage::AreaOverTimeDamageData>();
+    types.Add<Damage::StaticDamageData>();
+
+    namespace Interaction = Controllers::Weapons::Data::Interaction;
+    types.Add<Interaction::ColliderInteractionData>();
+    types.Add<Interaction::ParticleInteractionData>();
+    types.Add<Interaction::ViewportInteractionData>();
+}
+
+void RegisterModifiers(TypeRegistry& types) {
+    namespace Data = Weapons::Data;
+    types.Add<Data::AreaOnHitDamageOverTimeModiferData>();
+    types.Add<Data::BonusDropModifierData>();
+    types.Add<Data::CollectablesStayDestroyModifierData>();
+    types.Add<Data::EdgeBounceModifierData>();
+    types.Add<Data::KnockbackModifierData>();
+    types.Add<Data::ShockWaveModifierData>();
+    types.Add<Data::SubProjectileModifierData>();
+
+    types.Add<Data::SubProjectileDeathBehaviourData>();
+    types.Add<Data::SubProjectileHitBehaviourData>();
+    types.Add<Data::SubProjectileLoopBehaviourData>();
+    types.Add<Data::SubProjectileSingleBehaviourData>();
+
+    types.Add<MaxPlayerLevelCondition>();
+    types.Add<MinPlayerLevelCondition>();
+}
+
+}  // namespace
+
+void RegisterWeaponsTypes(TypeRegistry& types) {
+    types.Add<ActorWeaponsController>();
+    types.Add<ProjectileOrigin>();
+    types.Add<Interactions::ParticleInteractionTrigger>();
+    types.Add<Projectiles::ParticleProjectileDurationScaler>();
+    types.Add<Projectiles::TransformProjectileSizeScaler>();
+    types.Add<WeaponData>();
+    RegisterFiring(types);
+    RegisterFlight(types);
+    RegisterDamage(types);
+    RegisterModifiers(types);
+}
+
+}  // namespace Veskar::Mirel::Game

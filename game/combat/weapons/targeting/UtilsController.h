@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "game/combat/weapons/targeting/TargetFinders.h"
+
+namespace Veskar::Mirel::Game::Weapon {
+
+struct IProjectileData;
+struct WeaponData;
+
+/// The target finders of one weapon, or of one shot that releases others. It has only those that the data has a use
+/// for, so that nobody searches a horde for nothing.
+class UtilsController {
+public:
+    /// Distances are measured from `owner`. Every target on the data's layers is a candidate.
+    UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view);
+    /// With the weapon's priority tags.
+    UtilsController(const WeaponData& data, Transform& owner, const View::IViewBoundsProvider& view);
+
+    NearestTargetFinder* Nearest() const { return _nearest.get(); }
+    RandomTargetFinder* Random() const { return _random.get(); }
+
+    /// Once a frame.
+    void OnUpdate();
+    /// Forgets whom the finders ignore.
+    void Reset();
+    /// For the next shot to be released: new finders, in effect, that search at once and pass over `ignored`. Shots
+    /// released before keep their targets. Allocates nothing.
+    void StartAfresh(const Collider* ignored = nullptr);
+
+private:
+    UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view,
+                    std::span<const TargetTag> targetTags, bool onlyTargetFromTags);
+
+    template <class Visit>
+    void ForEachFinder(Visit visit);
+
+    std::unique_ptr<NearestTargetFinder> _nearest;
+    std::unique_ptr<RandomTargetFinder> _random;
+};
+
+}  // namespace Veskar::Mirel::Game::Weapon

@@ -1,0 +1,15 @@
+#include "game/common/timescale/PauseReasonChanger.h"
+
+#include "framework/flow/mono/AppMono.h"
+
+namespace Veskar::Mirel::Game::Services {
+
+void PauseReasonChanger::AddPauseReason() {
+    if (auto* timeScale = AppService<TimeScaleService>()) timeScale->AddPauseReason(_pauseReason);
+}
+
+void PauseReasonChanger::RemovePauseReason() {
+    if (auto* timeScale = AppService<TimeScaleService>()) timeScale->RemovePauseReason(_pauseReason);
+}
+
+}  // namespace Veskar::Mirel::Game::Services

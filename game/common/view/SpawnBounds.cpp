@@ -1,0 +1,88 @@
+#include "game/common/view/SpawnBounds.h"
+
+#include "engine/base/Errors.h"
+#include "engine/base/Random.h"
+#include "engine/render/Camera.h"
+#include "game/common/view/CameraExtensions.h"
+
+namespace Veskar::Systems::GameplaySequencing {
+
+using Mirel::Game::Axis;
+using Mirel::Utils::CameraExtensions;
+
+namespace {
+
+Vector3 PointBetween(float oneX, float otherX, float oneZ, float otherZ) {
+    return {Lerp(oneX, otherX, Random::Value()), 0, Lerp(oneZ, otherZ, Random::Value())};
+}
+
+/// In either arm of the band's corner that lies towards `side`.
+Vector3 PointInCorner(Vector3 side, const Bounds& inner, const Bounds& outer) {
+    const Vector3 innerCorner = inner.Centre + Scaled(inner.Extents, side);
+    const Vector3 outerCorner = outer.Centre + Scaled(outer.Extents, side);
+    if (Random::Chance(0.5f)) return PointBetween(outer.Centre.x, outerCorner.x, innerCorner.z, outerCorner.z);
+    return PointBetween(innerCorner.x, outerCorner.x, outer.Centre.z, outerCorner.z);
+}
+
+}  // namespace
+
+Vector3 SpawnBoundsUtils::GetPositionFromZone(BoundsZone zone, const Bounds& innerBounds, const Bounds& outerBounds) {
+    const Vector3 innerMin = innerBounds.Min(), innerMax = innerBounds.Max();
+    const Vector3 outerMin = outerBounds.Min(), outerMax = outerBounds.Max();
+    switch (zone) {
+        case BoundsZone::Top: return PointBetween(innerMin.x, innerMax.x, innerMax.z, outerMax.z);
+        case BoundsZone::Bottom: return PointBetween(innerMin.x, innerMax.x, outerMin.z, innerMin.z);
+        case BoundsZone::Left: return PointBetween(outerMin.x, innerMin.x, innerMin.z, outerMax.z);
+        case BoundsZone::Right: return PointBetween(innerMax.x, outerMax.x, innerMin.z, outerMax.z);
+        case BoundsZone::TopRight: return PointInCorner({1, 0, 1}, innerBounds, outerBounds);
+        case BoundsZone::TopLeft: return PointInCorner({-1, 0, 1}, innerBounds, outerBounds);
+        case BoundsZone::BottomRight: return PointInCorner({1, 0, -1}, innerBounds, outerBounds);
+        case BoundsZone::BottomLeft: return PointInCorner({-1, 0, -1}, innerBounds, outerBounds);
+        default: throw ArgumentOutOfRangeError("zone");
+    }
+}
+
+Bounds SpawnBoundsUtils::ClampMax(const Bounds& bounds, const Bounds& maxBounds) {
+    return Bounds::FromCorners(Max(bounds.Min(), maxBounds.Min()), Min(bounds.Max(), maxBounds.Max()));
+}
+
+void TransformSpawnBoundsProvider::OnUpdate(float) {
+    if (!_transform || !_camera) return;
+
+    const Vector3 centre = CentreFor(_transform->Position());
+    _innerBounds = CameraExtensions::GetBounds(*_camera, centre, _innerOffset);
+    _outerBounds = CameraExtensions::GetBounds(*_camera, centre, _outerOffset);
+    Confine(_innerBounds, _outerBounds);
+}
+
+ClampedBoundsProvider::ClampedBoundsProvider(const Bounds& maxBound, Ref<Transform> transform, Ref<Camera> camera,
+                                             Vector2 innerOffset, Vector2 outerOffset)
+    : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset),
+      _maxOuterBounds(maxBound),
+      _minOuterBounds(SpawnBoundsUtils::Reduce(maxBound, Vector3::FromXZ(innerOffset))) {}
+
+void ClampedBoundsProvider::Confine(Bounds& inner, Bounds& outer) const {
+    inner = SpawnBoundsUtils::ClampMax(inner, _minOuterBounds);
+    outer = SpawnBoundsUtils::ClampMax(outer, _maxOuterBounds);
+}
+
+FollowerOriginSpawnBoundsProvider FollowerOriginSpawnBoundsProvider::Vertical(const Bounds& environmentBounds,
+                                                                              Ref<Transform> transform,
+                                                                              Ref<Camera> camera, Axis cullingLock,
+                                                                              Vector2 innerOffset,
+                                                                              Vector2 outerOffset) {
+    if (camera) innerOffset.x = std::min(innerOffset.x, CameraExtensions::GetOffset(*camera, environmentBounds).x);
+    outerOffset.x = innerOffset.x;
+    return {environmentBounds.Centre, transform, camera, cullingLock, innerOffset, outerOffset};
+}
+
+Vector3 FollowerOriginSpawnBoundsProvider::CentreFor(Vector3 position) const {
+    switch (_axis) {
+        case Axis::None: return position;
+        case Axis::X: return {_center.x, _center.y, position.z};
+        case Axis::Y: return {position.x, _center.y, _center.z};
+    }
+    return _center;
+}
+
+}  // namespace Veskar::Systems::GameplaySequencing

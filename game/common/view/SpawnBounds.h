@@ -1,0 +1,100 @@
+#pragma once
+
+// Enemies appear in a band just outside the picture, between an inner and an outer view box. A provider works both out
+// in each update; they are zero before the first, and stay as they are once its transform or camera is gone.
+
+#include "engine/base/Bounds.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/Transform.h"
+#include "game/common/actors/Updateable.h"
+#include "game/common/view/Axis.h"
+
+namespace Orvane {
+class Camera;
+}
+
+namespace Veskar::Systems::GameplaySequencing {
+
+/// Top is +z, right is +x.
+enum class BoundsZone { Top, TopRight, TopLeft, Left, Right, Bottom, BottomLeft, BottomRight, Center };
+ORVANE_ENUM(BoundsZone, Top, TopRight, TopLeft, Left, Right, Bottom, BottomLeft, BottomRight, Center)
+
+struct SpawnBoundsUtils {
+    /// A random point on the ground in that part of the band. `Center` is none: it throws.
+    static Vector3 GetPositionFromZone(BoundsZone zone, const Bounds& innerBounds, const Bounds& outerBounds);
+    /// The overlap of the two; its extents are negative on an axis where they lie apart.
+    static Bounds ClampMax(const Bounds& bounds, const Bounds& maxBounds);
+    /// Makes the size smaller by `amount`.
+    static Bounds Reduce(const Bounds& bounds, Vector3 amount) { return {bounds.Centre, bounds.Extents - amount / 2}; }
+};
+
+struct ISpawnBoundsProvider : Mirel::Game::IUpdateable {
+    virtual const Bounds& InnerBounds() const = 0;
+    virtual const Bounds& OuterBounds() const = 0;
+};
+
+/// The band lies around the transform, wherever that goes.
+class TransformSpawnBoundsProvider : public ISpawnBoundsProvider {
+public:
+    TransformSpawnBoundsProvider(Ref<Transform> transform, Ref<Camera> camera, Vector2 innerOffset, Vector2 outerOffset)
+        : _transform(transform), _camera(camera), _innerOffset(innerOffset), _outerOffset(outerOffset) {}
+
+    const Bounds& InnerBounds() const final { return _innerBounds; }
+    const Bounds& OuterBounds() const final { return _outerBounds; }
+    void OnUpdate(float deltaTime) final;
+
+protected:
+    virtual Vector3 CentreFor(Vector3 position) const { return position; }
+    virtual void Confine(Bounds& /*inner*/, Bounds& /*outer*/) const {}
+
+private:
+    Ref<Transform> _transform;
+    Ref<Camera> _camera;
+    Vector2 _innerOffset;
+    Vector2 _outerOffset;
+    Bounds _innerBounds;
+    Bounds _outerBounds;
+};
+
+/// In a closed arena: the band never leaves `maxBound`, and a strip of it remains along the walls.
+class ClampedBoundsProvider final : public TransformSpawnBoundsProvider {
+public:
+    ClampedBoundsProvider(const Bounds& maxBound, Ref<Transform> transform, Ref<Camera> camera, Vector2 innerOffset,
+                          Vector2 outerOffset);
+
+private:
+    void Confine(Bounds& inner, Bounds& outer) const override;
+
+    Bounds _maxOuterBounds;
+    Bounds _minOuterBounds;
+};
+
+/// The band stays at `center` on the locked axis, and slides with the transform along the other.
+class FollowerOriginSpawnBoundsProvider final : public TransformSpawnBoundsProvider {
+public:
+    FollowerOriginSpawnBoundsProvider(Vector3 center, Ref<Transform> transform, Ref<Camera> camera,
+                                      Mirel::Game::Axis axis, Vector2 innerOffset, Vector2 outerOffset)
+        : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset), _center(center), _axis(axis) {}
+
+    /// For a corridor: both boxes are equally wide and no wider than it, so that enemies come from ahead and behind.
+    static FollowerOriginSpawnBoundsProvider Vertical(const Bounds& environmentBounds, Ref<Transform> transform,
+                                                      Ref<Camera> camera, Mirel::Game::Axis cullingLock,
+                                                      Vector2 innerOffset, Vector2 outerOffset);
+
+private:
+    Vector3 CentreFor(Vector3 position) const override;
+
+    Vector3 _center;
+    Mirel::Game::Axis _axis;
+};
+
+}  // namespace Veskar::Systems::GameplaySequencing
+
+namespace Veskar::Mirel::Game {
+using Veskar::Systems::GameplaySequencing::BoundsZone;
+using Veskar::Systems::GameplaySequencing::ClampedBoundsProvider;
+using Veskar::Systems::GameplaySequencing::FollowerOriginSpawnBoundsProvider;
+using Veskar::Systems::GameplaySequencing::ISpawnBoundsProvider;
+using Veskar::Systems::GameplaySequencing::SpawnBoundsUtils;
+using Veskar::Systems::GameplaySequencing::TransformSpawnBoundsProvider;
+}  // namespace Veskar::Mirel::Game

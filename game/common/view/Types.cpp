@@ -1,0 +1,17 @@
+#include "game/common/view/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Camera.h"
+#include "game/common/view/Fov.h"
+#include "game/common/view/ViewBoundsController.h"
+#include "player/joystick/InputVariable.h"
+
+namespace Veskar::Mirel::Game {
+
+void RegisterViewTypes(TypeRegistry& types) {
+    types.Add<DynamicFovData>();
+    types.Add<FixedFovData>();
+    types.Add<ViewBoundsController>();
+}
+
+}  // namespace Veskar::Mirel::Game

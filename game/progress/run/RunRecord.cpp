@@ -1,0 +1,62 @@
+#include "game/progress/run/RunRecord.h"
+
+#include "engine/assets/Require.h"
+#include "engine/base/Global.h"
+#include "engine/world/RunReport.h"
+#include "game/combat/drops/CollectableController.h"
+#include "game/combat/enemies/EnemiesContainerData.h"
+#include "game/common/variables/Variables.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+struct RunEvents {
+    Event<const RunRecord&> OnRunEnded;
+};
+
+const char* NameInReport(RunOutcome outcome) {
+    switch (outcome) {
+        case RunOutcome::Won: return "won";
+        case RunOutcome::Lost: return "lost";
+        default: return "running";
+    }
+}
+
+}  // namespace
+
+RunRecord::RunRecord() {
+    auto& enemies = Assets::Require<EnemiesContainerData>(EnemiesContainerData::ResourcePath);
+    enemies.OnRemoved.Subscribe(this, [this](Enemy*) {
+        if (_outcome == RunOutcome::Running) ++_kills;
+    });
+
+    auto& pickUps = Assets::Require<CollectablesContainerData>(CollectablesContainerData::ResourcePath);
+    pickUps.OnRemoved.Subscribe(this, [this](ICollectable* pickUp) {
+        if (_outcome == RunOutcome::Running && pickUp && pickUp->IsFound()) ++_drops;
+    });
+}
+
+Event<const RunRecord&>& RunRecord::OnRunEnded() {
+    return Global<RunEvents>().OnRunEnded;
+}
+
+void RunRecord::End(RunOutcome outcome) {
+    if (_outcome != RunOutcome::Running) return;
+    _outcome = outcome;
+    Report();
+    OnRunEnded().Raise(*this);
+}
+
+void RunRecord::AppQuit() {
+    if (_outcome == RunOutcome::Running) Report();
+}
+
+void RunRecord::Report() const {
+    const auto& level = Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath);
+    RunReport::Set("outcome", NameInReport(_outcome));
+    RunReport::Set("kills", _kills);
+    RunReport::Set("level", level.Value + 1);  // counted from 1, as on the HUD
+    RunReport::Set("drops", _drops);
+}
+
+}  // namespace Veskar::Mirel::Game

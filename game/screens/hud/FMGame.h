@@ -1,0 +1,68 @@
+#pragma once
+
+// The arena's screen, "Prefabs/UI/Hud". Bars and counters follow the variables that they show; the game's state only
+// hands over toasts and tells when the objective panel and the timer change places. Its pause button sends
+// "PauseArena".
+
+#include "framework/flow/views/SceneObjectViews.h"
+#include "game/arena/objectives/ObjectiveProgressView.h"
+#include "game/common/toasts/ToastDisplays.h"
+#include "game/screens/hud/HudDisplays.h"
+
+namespace Veskar::Mirel::Game {
+
+class FMGame final : public Framework::Flow::FlowViewMono {
+public:
+    std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
+
+    ToastData* GoalToast = nullptr;  ///< {0} in its text is the time to last
+    Ref<SequenceToastDisplay> ToastDisplay;
+    Ref<SequenceToastDisplay> ObjectiveToastDisplay;
+    Ref<SequenceToastDisplay> CommanderToastDisplay;
+    Ref<SequenceToastDisplay> TrooperToastDisplay;
+    Ref<Game::ObjectiveToastDisplay> CommanderWithAdvantageToastDisplay;
+    Ref<FullScreenWarningDisplay> FullScreenWarning;
+    Ref<Game::CurrencyRewardArenaDisplay> CurrencyRewardArenaDisplay;
+    Ref<XPDisplay> XpDisplay;
+    Ref<TimerDisplay> Timer;
+    Ref<SceneObject> GameUI;  ///< what makes way for the objective panel
+    Ref<ObjectiveProgressView> ObjectiveUI;
+
+    ORVANE_MEMBERS(FMGame, (FlowViewMono), GoalToast, ToastDisplay, ObjectiveToastDisplay, CommanderToastDisplay,
+                   TrooperToastDisplay, CommanderWithAdvantageToastDisplay, FullScreenWarning,
+                   CurrencyRewardArenaDisplay, XpDisplay, Timer, GameUI, ObjectiveUI)
+};
+
+/// Stays on screen under popups.
+class FVGame final : public Framework::Flow::FVMonoBase {
+public:
+    explicit FVGame(FMGame& fmGame);
+
+    void SetCoinCurrencyDisplay(ArenaRewardsService& rewards);
+    /// The time that the player has to last; 0 for none. It stands beside the timer, and is announced when the screen
+    /// is presented.
+    void SetWinTime(float seconds);
+
+    /// A trooper's toast is left out while the objective panel is up; its warning is not.
+    void TriggerToast(const SequenceToastData& toast);
+    void TriggerToast(const ObjectiveToastData& toast);
+    /// The column in which all toasts stand.
+    SceneObject* GetToastParent() const;
+
+    /// The objective panel while an objective runs, else the timer and the counters.
+    void RefreshArenaUI();
+    /// Whatever the objective says, until the next refresh.
+    void ShowObjectivePanel(bool isShown);
+
+protected:
+    void StateEntry_Presenting() override;
+
+private:
+    SequenceToastDisplay* DisplayFor(ToastFormatType format) const;
+    void WarnIfAsked(const ToastData& toast);
+
+    Ref<FMGame> _fmGame;
+    float _winTime = 0;
+};
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,64 @@
+#include "game/screens/hud/HudDisplays.h"
+
+#include <utility>
+
+#include "engine/base/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/combat/hero/ExperienceFormulaData.h"
+#include "game/common/utils/TextFormats.h"
+#include "game/progress/rewards/ArenaRewardsService.h"
+
+namespace Veskar::Mirel::Game {
+
+using Mirel::Utils::TimeExtensions;
+
+void XPDisplay::OnEnabled() {
+    _experienceVariable->OnChanged.Subscribe(this, &XPDisplay::OnExperienceDisplayChanged);
+    _playerLevel->OnChanged.Subscribe(this, &XPDisplay::OnExperienceDisplayChanged);
+    OnExperienceDisplayChanged();
+}
+
+void XPDisplay::OnDisabled() {
+    _experienceVariable->OnChanged.UnsubscribeAll(this);
+    _playerLevel->OnChanged.UnsubscribeAll(this);
+}
+
+void XPDisplay::OnExperienceDisplayChanged() {
+    const std::uint32_t level = _playerLevel->Value;
+    const float low = _formulaData->GetRequiredExperience(level);
+    const float high = _formulaData->GetRequiredExperience(level + 1);
+    _experienceFillImage->SetFill((_experienceVariable->Value - low) / (high - low));
+    if (std::exchange(_shownLevel, level) != level) _levelText->SetText(Format("{0}", level + 1));
+}
+
+void TimerDisplay::SetGoal(float seconds) {
+    _goalText->SetText(seconds > 0 ? "/ " + TimeExtensions::ToLongTimeString(seconds) : "");
+}
+
+void TimerDisplay::OnEnabled() {
+    _timerVariable->OnChanged.Subscribe(this, &TimerDisplay::OnTimerChanged);
+    OnTimerChanged();
+}
+
+void TimerDisplay::OnDisabled() {
+    _timerVariable->OnChanged.UnsubscribeAll(this);
+}
+
+void TimerDisplay::OnTimerChanged() {
+    const int seconds = static_cast<int>(_timerVariable->Value);
+    if (std::exchange(_shownSeconds, seconds) == seconds) return;
+    _timerText->SetText(TimeExtensions::ToLongTimeString(static_cast<float>(seconds)));
+}
+
+void CurrencyRewardArenaDisplay::Initialise(ArenaRewardsService& rewards) {
+    rewards.OnArenaTotalCurrencyUpdated.Subscribe(this, &CurrencyRewardArenaDisplay::Show);
+    Show(_type, 0);
+    for (const auto& [type, total] : rewards.Currencies) Show(type, total);
+}
+
+void CurrencyRewardArenaDisplay::Show(CurrencyType type, int total) {
+    if (type == _type) _amount->SetText(Format("{0:N0}", total));
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,34 @@
+#include "game/screens/hud/Types.h"
+
+#include "engine/assets/Template.h"
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/controls/Toggle.h"
+#include "game/combat/hero/ExperienceFormulaData.h"
+#include "game/combat/hero/Player.h"
+#include "game/screens/hud/FMGame.h"
+#include "game/screens/hud/HeroFeedback.h"
+#include "game/screens/hud/HudDisplays.h"
+#include "game/screens/hud/ObjectiveMessageDisplay.h"
+#include "game/screens/hud/SoundToggles.h"
+#include "player/animation/AnimationFSMMono.h"
+#include "player/audio/AudioData.h"
+#include "player/joystick/InputVariable.h"
+
+namespace Veskar::Mirel::Game {
+
+void RegisterHudTypes(TypeRegistry& types) {
+    types.Add<CurrencyRewardArenaDisplay>();
+    types.Add<FMGame>();
+    types.Add<HurtEdge>();
+    types.Add<LevelUpFanfare>();
+    types.Add<ObjectiveMessageDisplay>();
+    types.Add<SoundToggles>();
+    types.Add<SteeringHint>();
+    types.Add<TimerDisplay>();
+    types.Add<XPDisplay>();
+}
+
+}  // namespace Veskar::Mirel::Game

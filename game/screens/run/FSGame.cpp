@@ -1,0 +1,153 @@
+#include "game/screens/run/FSGame.h"
+
+#include <utility>
+
+#include "engine/assets/Require.h"
+#include "engine/device/Lifecycle.h"
+#include "framework/flow/views/ViewProviders.h"
+#include "game/arena/timeline/GameplaySequencer.h"
+#include "game/combat/hero/CharacterHealthController.h"
+#include "game/combat/hero/Player.h"
+#include "game/screens/hud/FMGame.h"
+#include "game/screens/run/FSPausePopup.h"
+#include "game/screens/run/FSRunOver.h"
+#include "player/joystick/InputHandler.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Variables::FloatVariable;
+using Variables::UIntVariable;
+
+constexpr const char* k_PauseArena = "PauseArena";
+constexpr const char* k_GameUI = "GameUI";
+constexpr const char* k_ObjectiveUI = "ObjectiveUI";
+constexpr const char* k_wonToast = "Data/Toasts/RunWon";
+constexpr const char* k_lostToast = "Data/Toasts/RunLost";
+constexpr float k_healthGivenBack = 0.5f;  // of the maximum
+
+}  // namespace
+
+FSGame::FSGame(const GameSceneServices& services, InputHandler& inputHandler, Player& player)
+    : _player(player),
+      _playerHealth(Assets::Require<FloatVariable>(Variables::PlayerHealthPath)),
+      _services(services),
+      _inputHandler(inputHandler) {
+    _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMGame>>();
+}
+
+SceneObject* FSGame::GetToastParent() {
+    auto* view = ViewAs<FVGame>();
+    return view ? view->GetToastParent() : nullptr;
+}
+
+void FSGame::StateEntry_Initializing() {
+    FSBase::StateEntry_Initializing();
+    Reset();
+    _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
+}
+
+void FSGame::Reset() {
+    Assets::Require<FloatVariable>(Variables::ArenaTimerPath).Set(0);
+    Assets::Require<UIntVariable>(Variables::PlayerLevelPath).Set(0);
+    Assets::Require<FloatVariable>(Variables::PlayerXpPath).Set(0);
+}
+
+void FSGame::OnViewProvided() {
+    ViewAs<FVGame>()->SetCoinCurrencyDisplay(_services.ArenaRewardsService);
+    ViewAs<FVGame>()->SetWinTime(_services.GameTransitionData.ArenaData->WinTimeSeconds);
+    FSBase::OnViewProvided();
+}
+
+void FSGame::StateEntry_Active() {
+    FSBase::StateEntry_Active();
+    _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
+    _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
+    _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
+    GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
+
+    ViewAs<FVGame>()->RefreshArenaUI();
+    if (std::exchange(_hasBeenActive, true)) {
+        // A press that a popup has interrupted is over. One that began during the entry ceremony goes on steering.
+        _inputHandler->Reset();
+    } else if (!Lifecycle::HasFocus()) {
+        // The player turned away while the arena was loading, when nobody listened.
+        TriggerPause();
+    }
+}
+
+void FSGame::StateUpdate_Active() {
+    FSBase::StateUpdate_Active();
+    PauseIfDue();
+}
+
+void FSGame::StateExit_Deactivated() {
+    FSBase::StateExit_Deactivated();
+    _playerHealth.OnChanged.Unsubscribe(this, &FSGame::OnHealthChanged);
+    _services.ToastTrigger.OnSequenceToastTriggered.Unsubscribe(this, &FSGame::TriggerSequenceToast);
+    _services.ToastTrigger.OnObjectiveToastTriggered.Unsubscribe(this, &FSGame::TriggerObjectiveToast);
+    GameplaySequencer::OnArenaOutro().Unsubscribe(this, &FSGame::TriggerArenaOutro);
+}
+
+FSGame::ProcessResult FSGame::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
+    const std::string text = message.AsString();
+    if (text == k_PauseArena) {
+        OpenPausePopup();
+    } else if (text == k_GameUI || text == k_ObjectiveUI) {
+        ViewAs<FVGame>()->RefreshArenaUI();
+    } else {
+        return FSBase::ProcessMessage(message);
+    }
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+void FSGame::TriggerPause() {
+    // A popup that stays waits for the player anyway; one that is closing does not, nor does a cutscene.
+    const bool isPopupClosing = _stack && _stack->State() == Framework::Flow::FlowStackFSMStateEnum::Popping;
+    if (CurrentState() != StateEnum::Active && !isPopupClosing) return;
+
+    _isPauseDue = true;
+    PauseIfDue();
+}
+
+void FSGame::PauseIfDue() {
+    if (_isPauseDue && CurrentState() == StateEnum::Active && !_services.TimeScaleService.IsPaused()) OpenPausePopup();
+}
+
+void FSGame::OpenPausePopup() {
+    _isPauseDue = false;
+    _stack->Push(std::make_shared<FSPausePopup>(_services.TimeScaleService));
+}
+
+void FSGame::TriggerSequenceToast(const SequenceToastData& toast) {
+    ViewAs<FVGame>()->TriggerToast(toast);
+}
+
+void FSGame::TriggerObjectiveToast(const ObjectiveToastData& toast) {
+    ViewAs<FVGame>()->TriggerToast(toast);
+}
+
+void FSGame::OnHealthChanged() {
+    if (_playerHealth.Value > 0) return;
+    _player->PlayerDied();
+    EndRun(RunOutcome::Lost);
+}
+
+void FSGame::TriggerArenaOutro(bool) {
+    EndRun(RunOutcome::Won);
+}
+
+void FSGame::EndRun(RunOutcome outcome) {
+    const auto& toast = Assets::Require<SequenceToastData>(outcome == RunOutcome::Won ? k_wonToast : k_lostToast);
+    ViewAs<FVGame>()->ShowObjectivePanel(false);
+    TriggerSequenceToast(toast);
+    _stack->Push(std::make_shared<FSRunOver>(toast.Duration, _services.GameTransitionData));
+    _services.RunRecord.End(outcome);
+}
+
+void FSFtueGame::OnHealthChanged() {
+    if (_playerHealth.Value > 0) return;
+    _player->HealthController().IncrementHealthWithinBounds(_playerHealth.Max * k_healthGivenBack);
+}
+
+}  // namespace Veskar::Mirel::Game

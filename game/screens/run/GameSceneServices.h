@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/arena/sceneservices/ApplicationPauseService.h"
+#include "game/arena/sceneservices/SettingsService.h"
+#include "game/common/timescale/TimeScaleService.h"
+#include "game/common/toasts/ToastTrigger.h"
+#include "game/progress/rewards/ArenaRewardsService.h"
+#include "game/progress/run/GameTransitionData.h"
+#include "game/progress/run/RunRecord.h"
+
+namespace Veskar::Mirel::Game {
+
+/// What the arena's scene hands to its screens. All of it lasts as long as the scene is in play.
+struct GameSceneServices {
+    Game::ArenaRewardsService& ArenaRewardsService;
+    Services::TimeScaleService& TimeScaleService;
+    Game::GameTransitionData& GameTransitionData;
+    Game::RunRecord& RunRecord;
+    Game::ToastTrigger& ToastTrigger;
+    Game::ApplicationPauseService& ApplicationPauseService;
+    Game::SettingsService& SettingsService;
+};
+
+}  // namespace Veskar::Mirel::Game

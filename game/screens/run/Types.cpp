@@ -1,0 +1,13 @@
+#include "game/screens/run/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "game/screens/run/TransitionScreen.h"
+#include "player/animation/AnimationFSMMono.h"
+
+namespace Veskar::Mirel::Game {
+
+void RegisterRunScreensTypes(TypeRegistry& types) {
+    types.Add<FMTransitionScreen>();
+}
+
+}  // namespace Veskar::Mirel::Game

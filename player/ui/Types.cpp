@@ -1,0 +1,19 @@
+#include "player/ui/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Sprite.h"
+#include "player/ui/FMBaseUI.h"
+#include "player/ui/MultiSelectDropdown.h"
+#include "player/ui/RectTransformFill.h"
+#include "player/ui/SpriteSwapToggle.h"
+
+namespace Veskar::Framework::UI {
+
+void RegisterTypes(TypeRegistry& types) {
+    types.Add<Flow::FMBaseUI>();
+    types.Add<Mirel::Game::SpriteSwapToggle>();
+    types.Add<Mirel::Utils::MultiSelectEntry>();
+    types.Add<Mirel::Utils::RectTransformFill>();
+}
+
+}  // namespace Veskar::Framework::UI

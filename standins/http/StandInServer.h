@@ -1,0 +1,102 @@
+#pragma once
+
+// A game server on loopback, which answers as a test tells it to. Make it after the test's world: it enters its host
+// in the table of hosts, so that the game's own https and wss addresses lead here. Routes run on the main thread at
+// the start of a frame, and so may use all that the test has.
+//
+//     StandInServer server;
+//     server.On("GET", "/players/{id}", [](const ServedRequest& request) { return Answer{.Body = ...}; });
+//     server.Script("POST", "/login", {{.Status = 503}, {.Body = "{}", .CutAfter = 1}, {.Body = "{}"}});
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/net/WebHeaders.h"
+#include "standins/http/Certificate.h"
+#include "standins/http/ServedSocket.h"
+
+namespace Orvane {
+
+class Doorway;
+
+struct Answer {
+    int Status = 200;
+    std::string Body;
+    std::string ContentType = "application/json";  // empty: none
+    WebHeaders Headers;
+
+    // Ways to go wrong.
+    double DelaySeconds = 0;              // of real time
+    std::optional<size_t> CutAfter;       // bytes of the body, after which the server hangs up
+    std::optional<size_t> ClaimedLength;  // in place of the true Content-Length
+    std::optional<std::string> Raw;       // sent in place of the whole answer
+    bool Stalls = false;                  // in place of hanging up, keeps the connection open for good
+
+    static Answer Silence() { return {.Raw = "", .Stalls = true}; }
+    static Answer HangUp() { return {.Raw = ""}; }
+};
+
+class StandInServer : public Referable {
+public:
+    using Route = std::function<Answer(const ServedRequest&)>;
+    using SocketRoute = std::function<void(ServedSocket&)>;
+
+    explicit StandInServer(std::string host = "api.example.com", Certificate certificate = Certificate::None);
+    ~StandInServer();
+
+    /// Leads one more host here.
+    void Serve(const std::string& host);
+    int Port() const;
+    /// "https://api.example.com" + path, and the same with "wss".
+    std::string Address(const std::string& path) const { return "https://" + _host + path; }
+    std::string SocketAddress(const std::string& path) const { return "wss://" + _host + path; }
+
+    // In a pattern "{name}" stands for one segment, and a closing "*" for all the rest; the method "*" is any.
+    // The route that was given last is tried first. Without one the answer is 404.
+
+    template <std::convertible_to<Route> Function>
+    void On(std::string method, std::string pattern, Function route) {
+        _routes.insert(_routes.begin(), {std::move(method), std::move(pattern), std::move(route)});
+    }
+    void On(std::string method, std::string pattern, Answer answer);
+    /// Gives the answers one after the other, and then the last one for good.
+    void Script(std::string method, std::string pattern, std::vector<Answer> answers);
+    /// PUT keeps a body in `Store` under its path, GET gives it back and DELETE removes it.
+    void KeepDocuments(std::string pattern, std::string contentType = "application/json");
+    /// Accepts websockets. To refuse one or to keep it waiting, give its "GET" an ordinary answer.
+    void OnSocket(std::string pattern, SocketRoute opened = {});
+
+    /// All that came, in order, the openings of websockets included.
+    const std::vector<ServedRequest>& Requests() const { return _requests; }
+    /// All websockets that were accepted, in order.
+    const std::vector<std::unique_ptr<ServedSocket>>& Sockets() const { return _sockets; }
+    /// Connections that neither side has ended.
+    int OpenConnectionCount() const;
+
+    /// For routes that remember something.
+    std::map<std::string, std::string> Store;
+
+private:
+    struct Entry {
+        std::string Method;
+        std::string Pattern;
+        Route Answers;  // empty for a websocket
+        SocketRoute Opened;
+    };
+
+    void Take(const std::shared_ptr<Peer>& peer, ServedRequest request);
+
+    std::string _host;
+    Certificate _certificate;
+    std::vector<Entry> _routes;
+    std::vector<ServedRequest> _requests;
+    std::vector<std::unique_ptr<ServedSocket>> _sockets;
+    std::unique_ptr<Doorway> _doorway;
+};
+
+}  // namespace Orvane

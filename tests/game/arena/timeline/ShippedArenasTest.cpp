@@ -1,0 +1,113 @@
+#include <set>
+
+#include "engine/physics/Physics.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Canvas.h"
+#include "game/arena/actions/SquadActionsBuilder.h"
+#include "game/arena/actions/SquadActionsService.h"
+#include "game/arena/ground/ChunkControllerBuilder.h"
+#include "game/arena/objectives/ObjectiveBuilder.h"
+#include "game/arena/timeline/data/DropSequenceData.h"
+#include "game/arena/timeline/data/PhaseData.h"
+#include "game/combat/enemies/data/EnemyData.h"
+#include "game/common/actors/Unit.h"
+#include "game/common/toasts/ToastData.h"
+#include "tests/game/arena/timeline/TestArena.h"
+
+namespace Veskar::Mirel::Game::GameplaySequencing {
+namespace {
+
+/// With the ground, the objectives and the squad actions of the game.
+class ShippedArenas : public testing::TestWithParam<const char*>, IToastParentProvider {
+protected:
+    void SetUp() override {
+        _data = Assets::Load<ArenaData>(std::string("Data/Arena/") + GetParam());
+        ASSERT_NE(_data, nullptr);
+
+        CombatServices& combat = *_arena.Combat;
+        const ObjectiveBuilder objectives({*Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath),
+                                           combat.Targets(), *_arena.View, combat.GetEnemySpawner()});
+        const SquadActionsBuilder actions({*_arena.View, combat.GetDropSpawner()});
+        combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
+        combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
+        _arena.MakePools(*_data);
+
+        _arena.Setting.Actions = &_actions.emplace(&_data->DropSequence->Actions, *_arena.Pools);
+        _arena.Setting.Chunks = &ChunkControllerBuilder(_arena.Hero->GetTransform(), &*_actions)
+                                     .Build(_data->ArenaType->ChunkControllerData());
+        _arena.Setting.ToastParent = this;
+        _arena.Play(*_data);
+    }
+
+    SceneObject* GetToastParent() override { return &_screen; }
+
+    TestArena _arena;
+    SceneObject& _screen = _arena.Add<Canvas>("Screen").GetObject();
+    ArenaData* _data = nullptr;
+    std::optional<SquadActionsService> _actions;
+};
+
+TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
+    bool isWon = false;
+    GameplaySequencer::OnArenaOutro().Subscribe(&_arena, [&](bool) { isWon = true; });
+
+    // One that is culled at birth is never seen here.
+    std::set<const EnemyData*> seen;
+    for (int second = 0; second < 400 && !isWon; ++second) {
+        _arena.RunSeconds(1);
+        for (const Ref<Enemy>& enemy : _arena.Horde()) {
+            seen.insert(&enemy->Data());
+            if (enemy->Position().Length() < 5) enemy->GetDamageReceiver().Destroy();
+        }
+    }
+
+    EXPECT_TRUE(isWon);
+    EXPECT_EQ(_arena.StartedItems.size(), _data->Sequence.size());
+    for (const ArenaEnemyData& entry : _data->Enemies)
+        EXPECT_TRUE(seen.contains(entry.Enemy) || entry.Enemy->Tag == TargetTag::MiniBoss) << entry.Enemy->Name();
+    if (!_data->Objectives.empty()) EXPECT_EQ(_data->Enemies[2].Enemy->Name(), "Burrower") << "objectives hatch these";
+}
+
+TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
+    for (const ObjectiveData* objective : _data->Objectives) {
+        SCOPED_TRACE(objective->Name());
+        ASSERT_TRUE(_arena.RunUntil([] { return Scenes::FindComponent<ObjectiveAreaIndicator>(); }, 200));
+        _arena.MoveHero(Scenes::FindComponent<ObjectiveAreaIndicator>()->GetTransform().Position().Flat());
+        _arena.RunSeconds(1);
+        EXPECT_TRUE(_arena.Sequencer->IsObjectivePhaseActive());
+        EXPECT_EQ(_screen.ChildCount(), 1);
+
+        _arena.RunSeconds(objective->Duration + 5);
+        EXPECT_FALSE(_arena.Sequencer->IsObjectivePhaseActive());
+        EXPECT_EQ(_screen.ChildCount(), 0);
+    }
+}
+
+TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
+    _arena.RunSteps(2);
+    for (const GameplaySequenceItem& item : _data->Sequence) {
+        for (const auto& phase : item.Spawns) {
+            const auto* objective = As<ObjectivePhaseData>(phase);
+            if (!objective || objective->PositionSourceType != PositionSourceType::World) continue;
+            EXPECT_THAT(Physics::CollidersInSphere(objective->Position, 4.5f, LayerMask::Named({"Obstacle"})),
+                        testing::IsEmpty())
+                << item.name;
+        }
+    }
+}
+
+// Modifiers name their item by its place, which shifts when an item is put in before it.
+TEST_P(ShippedArenas, EveryGiftThatAToastPromisesIsGiven) {
+    const Sprite* mint = Assets::Load<Sprite>("Sprites/UI/PennantMint");
+    for (int index = 0; index < std::ssize(_data->Sequence); ++index) {
+        const GameplaySequenceItem& item = _data->Sequence[index];
+        if (!item.ToastData || item.ToastData->BannerImage != mint) continue;
+        EXPECT_THAT(_data->GetSequenceModifiers(index), testing::Not(testing::IsEmpty())) << item.name;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ShippedArenas,
+                         testing::Values("SeaFloor", "MudPit", "Marsh", "Channel", "AutomationArena/ArenaAutomated1"));
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game::GameplaySequencing

@@ -1,0 +1,145 @@
+// `GALLERY=/tmp ./test HudLayout` also saves what it looks at.
+
+#include "engine/base/Format.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Sprite.h"
+#include "game/arena/objectives/data/ObjectiveData.h"
+#include "game/common/indicators/IndicatorDisplay.h"
+#include "game/common/indicators/IndicatorService.h"
+#include "game/progress/rewards/ArenaRewardsService.h"
+#include "game/screens/hud/ObjectiveMessageDisplay.h"
+#include "tests/game/screens/hud/HudWorld.h"
+#include "tests/support/Files.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using enum ToastFormatType;
+
+struct Goal : Component, IIndicatorTarget {
+    bool IsFree() const override { return false; }
+    Indicator::IndicatorType GetIndicatorType() const override { return Indicator::IndicatorType::Arena; }
+    Sprite* GetIcon() override { return nullptr; }
+    Transform& GetTransform() const override { return Component::GetTransform(); }
+};
+
+class HudLayout : public testing::TestWithParam<Vector2Int> {
+protected:
+    HudLayout() {
+        auto& camera = _hud.Add<Camera>("Camera");
+        camera.OrthographicSize = 14;
+        camera.Background = Colour::FromRgb(0x0F343F);
+        camera.GetTransform().SetPosition({0, 30, 0});
+        camera.GetTransform().SetRotation(Quaternion::LookRotation({0, -1, 0}, {0, 0, 1}));
+        _pointers.emplace(_hud.InColumn<Rectangle>("Indicators"), camera, SceneObject::Create("Hero").GetTransform());
+
+        _hud.View().SetCoinCurrencyDisplay(_rewards);
+        _hud.View().SetWinTime(180);
+        _rewards.AddCurrencyReward(CurrencyType::Gold, 1240);
+        _hud.Float(Variables::ArenaTimerPath).Set(108);
+        _hud.Float(Variables::PlayerXpPath).Set(204);
+        _hud.Level().Set(6);
+        _hud.InColumn<Label>("Row/GameUI/Kills/Text").SetText("1888");
+    }
+
+    Component& PointAt(Vector3 place) {
+        Goal& goal = _hud.Add<Goal>("Goal");
+        goal.GetTransform().SetPosition(place);
+        return *_pointers->TrackIndicator<Indicator::IndicatorDisplay>(goal, {}, true, 250);
+    }
+
+    void Run(int frames) {
+        while (frames-- > 0) _pointers->Update(), _hud.RunFrames();
+    }
+
+    /// Everything that is shown lies on the screen, clear of all else, and every text within its frame.
+    void ExpectTidy(const char* picture) {
+        LeavePicture(Format("hud-{0}-{1}", GetParam().x, picture));
+
+        const std::vector<Rectangle*> parts = ShownParts();
+        const Rect screen = Rect::FromSize({}, GetParam().ToFloats());
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            const Rect area = parts[i]->ScreenArea();
+            EXPECT_TRUE(screen.Contains(area.Min()) && screen.Contains(area.Max())) << parts[i]->Name();
+            for (std::size_t other = 0; other < i; ++other)
+                EXPECT_FALSE(area.Intersects(parts[other]->ScreenArea())) << parts[i]->Name() << parts[other]->Name();
+        }
+        for (Label* label : _hud.Mono().GetObject().GetComponentsInChildren<Label>()) {
+            const TextBlock& text = label->Block();
+            const Vector2 spare =
+                label->GetRectangle().Size() - Vector2{text.Width(), text.Height()} * text.FittedSize();
+            EXPECT_GT(spare.x, -0.5f) << label->Text();
+            EXPECT_GT(spare.y, -0.25f * text.FittedSize()) << label->Text();  // the gap below the last line is empty
+        }
+    }
+
+    std::vector<Rectangle*> ShownParts() {
+        std::vector<Rectangle*> parts;
+        for (const std::string path :
+             {"Level/Bar", "Pause", "Column/Row/GameUI/Kills", "Column/Row/GameUI/Timer",
+              "Column/Row/GameUI/Timer/Goal", "Column/Row/GameUI/Gold", "Column/Row/ObjectivePanel"})
+            parts.push_back(&_hud.At<Rectangle>("Screen/Safe/" + path));
+        for (SceneObject* toast : _hud.View().GetToastParent()->Children()) {
+            parts.push_back(&Rectangle::Of(*toast->FindChild("Banner")));
+            if (toast->IsActive())
+                EXPECT_LT(Rectangle::Of(*toast->FindChild("Banner/Text")).Size().x, parts.back()->Size().x - 95);
+        }
+        for (SceneObject* pointer : _hud.InColumn<Rectangle>("Indicators").GetObject().Children())
+            parts.push_back(&Rectangle::Of(*pointer->FindChild("Ring")));
+        std::erase_if(parts, [](const Rectangle* part) { return !part->IsInPlay(); });
+        return parts;
+    }
+
+    HudWorld _hud{GetParam()};
+    Stat _goldMultiplier{1};
+    ArenaRewardsService _rewards{_goldMultiplier};
+    std::optional<Indicator::IndicatorService> _pointers;
+};
+
+TEST_P(HudLayout, NothingCoversAnythingElseHoweverMuchIsShown) {
+    for (const Vector3 place : {Vector3{0, 0, 40}, {40, 0, 40}, {-40, 0, -40}}) PointAt(place);
+    Run(30);
+    ExpectTidy("quiet");
+
+    SequenceToastData waking;
+    waking.ToastText = "The hermit king wakes";
+    waking.BannerImage = Assets::Load<Sprite>("Sprites/UI/PennantCoral");
+    waking.Duration = 9;
+    _hud.View().TriggerToast(waking);
+    _hud.Health().Reduce(5);
+    Run(9);
+    _hud.Run(0.1);
+    ExpectTidy("toast");
+
+    waking.FormatType = ObjectiveToast;
+    waking.ToastText = "Something with far too many claws is climbing out of the old wreck";
+    waking.IconImage = Assets::Load<Sprite>("Sprites/Enemies/Elite");
+    _hud.View().TriggerToast(waking);
+    _hud.Toast(CommanderToast, "The tide turns in thirty seconds", 9, true);
+    ObjectiveToastData advantage;
+    advantage.ToastText = "Nets at the ready";
+    advantage.AdvantageBannerImage = Assets::Load<Sprite>("Sprites/UI/PennantMint");
+    advantage.AdvantageTrooperImage = Assets::Load<Sprite>("Sprites/Drops/Crate");
+    advantage.Duration = 9;
+    _hud.View().TriggerToast(advantage);
+    _hud.StartObjective("The hermit king");
+    Assets::Load<Template>("Prefabs/UI/Toasts/ObjectiveMessage")
+        ->Instantiate(_hud.View().GetToastParent())
+        .GetComponent<IObjectiveMessageDisplay>()
+        ->Initialise({.Text = "Sink his boat", .Duration = 9});
+    Run(30);
+    ExpectTidy("busy");
+}
+
+TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
+    Component& pointer = PointAt({40, 0, 0});
+    _hud.Toast(ArenaToast, "Ahoy");
+    Run(30);
+    EXPECT_NEAR(Rectangle::Of(pointer.GetObject()).ScreenArea().Centre().y, GetParam().y / 2.f, 0.5f);
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, HudLayout,
+                         testing::Values(Vector2Int{720, 1280}, Vector2Int{1080, 2340}, Vector2Int{1280, 720}));
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
