@@ -81,6 +81,10 @@ Run::Run(Options options) : _options(std::move(options)) {
     _nextPictureAt = SecondsBetweenPictures(_options);
     if (!_options.ReportFile.empty()) _measurements.emplace();
     SetUpSurroundings(_options);
+    if (const std::string& folder = Device::Settings().DataFolder; !folder.empty()) {
+        MakeFolder(folder);
+        _dataFolderLock.emplace(folder);
+    }
     _world.emplace(WorldSettingsOf(_options));
     if (_measurements) _measurements->Watch(*_world);
     if (!_options.IsHeadless) _pump.emplace();
@@ -88,7 +92,6 @@ Run::Run(Options options) : _options(std::move(options)) {
 
 int Run::Play() {
     // What cannot be written should fail before the run, not after it.
-    MakeFolder(Device::Settings().DataFolder);
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     LoadFirstScene();

@@ -8,6 +8,7 @@
 
 #include "app/Measurements.h"
 #include "app/Options.h"
+#include "engine/device/FolderLock.h"
 #include "engine/input/EventPump.h"
 #include "engine/world/World.h"
 
@@ -15,6 +16,7 @@ namespace Veskar::App {
 
 class Run {
 public:
+    /// Throws when another game is running on the data folder.
     explicit Run(Options options);
 
     /// Gives the exit code. Throws when the scene does not exist, or a picture or the report cannot be made.
@@ -35,6 +37,7 @@ private:
 
     Options _options;
     std::optional<Measurements> _measurements;  // only for a report
+    std::optional<FolderLock> _dataFolderLock;  // a temporary folder needs none
     std::optional<World> _world;
     std::optional<EventPump> _pump;  // only with a window
     double _nextPictureAt = 0;

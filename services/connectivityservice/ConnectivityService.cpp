@@ -18,7 +18,7 @@ const auto k_debug = Core::Debug::DebugManager::GetDebug<ConnectivityService>();
 ConnectivityService::ConnectivityService(std::shared_ptr<FileManagement::IFileSystem> fileSystem,
                                          std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem)
     : _dataStoreManager(std::move(fileSystem), std::move(encryptedFileSystem)),
-      _dataStore(_dataStoreManager.RegisterDeviceStorage<ConnectivityServiceDataStore>()) {}
+      _dataStore(_dataStoreManager.RegisterDeviceStorageOrDefault<ConnectivityServiceDataStore>()) {}
 
 void ConnectivityService::SetErrorShelfLifeInMilliseconds(int milliseconds) {
     _errorShelfLifeInMilliseconds = std::max(1, milliseconds);

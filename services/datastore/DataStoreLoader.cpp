@@ -1,5 +1,6 @@
 #include "services/datastore/DataStoreLoader.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/json/Json.h"
 
@@ -11,7 +12,6 @@ using Definition::RecordType;
 
 constexpr const char* k_record = ".ds";
 constexpr const char* k_staging = ".staging.ds";
-constexpr const char* k_damaged = ".damaged.ds";
 constexpr const char* k_latest = "-latest";
 constexpr const char* k_patches = "-patches";
 
@@ -21,6 +21,11 @@ std::string TextOf(const RecordType& type, const DataStoreBase& dataStore, const
     JsonWriter writer(settings);
     writer.WriteValue(type.Info, AnyObject::Of(&dataStore).Address);
     return writer.Finish();
+}
+
+/// Counts from 1.
+std::string DamagedPath(const std::string& stem, int number) {
+    return stem + ".damaged" + (number == 1 ? "" : "-" + std::to_string(number)) + k_record;
 }
 
 }  // namespace
@@ -81,7 +86,11 @@ void DataStoreLoader::DeleteStorage(const RecordType& type) {
     _fileSystem->DeleteFile(stem + k_record);
     DeleteStagingFile(stem);
     DeletePlayerFiles(stem);
-    for (const char* part : {"", k_latest, k_patches}) _fileSystem->DeleteFile(stem + part + k_damaged);
+    for (const char* part : {"", k_latest, k_patches}) {
+        for (int number = CountDamaged(stem + part); number > 0; --number) {
+            _fileSystem->DeleteFile(DamagedPath(stem + part, number));
+        }
+    }
 }
 
 bool DataStoreLoader::FileExists(const std::string& path) const {
@@ -124,21 +133,36 @@ std::shared_ptr<DataStoreBase> DataStoreLoader::CompleteStagedSave(const RecordT
     return isWhole ? record : nullptr;
 }
 
-/// False for a file that is missing or empty, and for one that does not parse, which is set aside.
+/// False for a file that is missing or empty, and for one that is damaged, which is set aside.
 bool DataStoreLoader::Read(const RecordType& type, const std::string& path, const std::string& stem,
                            const TypeInfo& content, void* target) {
     if (!FileExists(path)) return false;
-    try {
-        return PopulateFromJson(GetFileBytes(type, path), content, target);
-    } catch (const JsonError& error) {
-        Log::Error(path + " does not parse and is set aside as " + stem + k_damaged + ": " + error.what());
-    }
 
-    Guarded([&] {
-        _fileSystem->DeleteFile(stem + k_damaged);
-        _fileSystem->MoveFile(path, stem + k_damaged);
-    });
-    return false;
+    const std::string text = GetFileBytes(type, path);
+    if (text.empty() && !_fileSystem->LoadFile(path).empty()) {
+        SetAside(path, stem, "reads as empty", "it is damaged, or was written under another pass phrase.");
+        return false;
+    }
+    try {
+        return PopulateFromJson(text, content, target);
+    } catch (const JsonError& error) {
+        SetAside(path, stem, "does not parse", error.what());
+        return false;
+    }
+}
+
+/// A failure fails the load: the file would still lie where the next commit writes.
+void DataStoreLoader::SetAside(const std::string& path, const std::string& stem, std::string_view finding,
+                               std::string_view reason) {
+    const std::string aside = DamagedPath(stem, CountDamaged(stem) + 1);
+    Log::Error(Format("{0} {1} and is set aside as {2}: {3}", path, finding, aside, reason));
+    _fileSystem->MoveFile(path, aside);
+}
+
+int DataStoreLoader::CountDamaged(const std::string& stem) const {
+    int count = 0;
+    while (FileExists(DamagedPath(stem, count + 1))) ++count;
+    return count;
 }
 
 /// The patches go first: left alone, they would be applied once more by the next synchronisation.

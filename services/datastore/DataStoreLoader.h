@@ -6,7 +6,8 @@
 //     .staging.ds   a Cache or Device record on its way there, which the next load completes if it is whole
 //     -latest.ds    a Player record as last committed; while it is there, it is the one that is loaded
 //     -patches.ds   the changes that lead from ".ds" to "-latest.ds"
-//     .damaged.ds   a file that did not parse, set aside; "-latest" and "-patches" have one each too
+//     .damaged.ds   a file that did not decipher or parse, set aside; later ones are ".damaged-2.ds" and so on, and
+//                   "-latest" and "-patches" have their own
 //
 // Wherever a save or a deletion is cut, the next load finds the old record or the new one. Loading needs no space.
 
@@ -24,7 +25,8 @@ public:
                     std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem);
     virtual ~DataStoreLoader() = default;
 
-    /// Never null: a record that is missing, empty or damaged gives a default one.
+    /// Never null: a record that is missing, empty or damaged gives a default one. A file that cannot be opened, or
+    /// not be set aside, throws what the file system threw.
     std::shared_ptr<DataStoreBase> LoadStorage(const RecordType& type, Definition::DatastoreType kind);
     /// `stem` is a path without its ending.
     std::shared_ptr<DataStoreBase> LoadStorageDirect(const RecordType& type, const std::string& stem);
@@ -49,6 +51,8 @@ private:
     std::shared_ptr<DataStoreBase> CompleteStagedSave(const RecordType& type, const std::string& stem);
     bool Read(const RecordType& type, const std::string& path, const std::string& stem, const TypeInfo& content,
               void* target);
+    void SetAside(const std::string& path, const std::string& stem, std::string_view finding, std::string_view reason);
+    int CountDamaged(const std::string& stem) const;
     void DeletePlayerFiles(const std::string& stem);
 
     std::shared_ptr<FileManagement::IFileSystem> _fileSystem;

@@ -1,5 +1,8 @@
 #include "services/datastore/DataStoreManager.h"
 
+#include <system_error>
+
+#include "engine/base/Log.h"
 #include "framework/debug/DebugManager.h"
 #include "services/secrets/Secrets.h"
 
@@ -40,12 +43,23 @@ std::shared_ptr<DataStoreBase> DataStoreManager::RegisterRecord(const Definition
     return GetRecord(type.Info);
 }
 
+std::shared_ptr<DataStoreBase> DataStoreManager::RegisterRecordOrDefault(const Definition::RecordType& type) {
+    try {
+        return RegisterRecord(type, DatastoreType::Device);
+    } catch (const std::system_error& failure) {
+        Log::Error(type.Info.FullName + " cannot be read, and is not saved in this session: " + failure.what());
+    }
+    MakeLive({.Type = type, .Kind = DatastoreType::Device, .Live = type.Create(), .StandsInForUnread = true});
+    return GetRecord(type.Info);
+}
+
 void DataStoreManager::CommitRecord(const TypeInfo& type, const DataStoreBase& dataStore) {
     Entry& entry = EntryOf(type);
     if (&dataStore != entry.Live.get()) {
         k_debug->Fatal("Provided instance is not the active storage for " + type.FullName + ", won't save");
         return;
     }
+    if (entry.StandsInForUnread) return;
 
     switch (entry.Kind) {
         case DatastoreType::Cache:

@@ -25,6 +25,13 @@ public:
                      std::shared_ptr<FileManagement::IFileSystem> fileSystem,
                      std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem);
 
+    /// For a record that the game can do without. If it cannot be opened, that is logged and a default one serves
+    /// this session: its commits write nothing, so the stored one is there again when the trouble has passed.
+    template <class T>
+    std::shared_ptr<T> RegisterDeviceStorageOrDefault() {
+        return std::static_pointer_cast<T>(RegisterRecordOrDefault(Definition::RecordType::Of<T>()));
+    }
+
     /// Merges the committed changes of a Player record with those from elsewhere, and stores the result. It is a new
     /// live instance, without the changes that were not committed.
     template <class T>
@@ -40,10 +47,12 @@ private:
         Definition::DatastoreType Kind;
         std::shared_ptr<DataStoreBase> Live;
         std::optional<Patching::DataStorePatch> Uncommitted;
+        bool StandsInForUnread = false;
     };
 
     std::shared_ptr<DataStoreBase> RegisterRecord(const Definition::RecordType& type,
                                                   Definition::DatastoreType kind) override;
+    std::shared_ptr<DataStoreBase> RegisterRecordOrDefault(const Definition::RecordType& type);
     bool HasRecord(const TypeInfo& type) const override { return _entries.contains(&type); }
     std::shared_ptr<DataStoreBase> GetRecord(const TypeInfo& type) const override { return EntryOf(type).Live; }
     void CommitRecord(const TypeInfo& type, const DataStoreBase& dataStore) override;

@@ -10,7 +10,8 @@ class IDataStoreManager {
 public:
     virtual ~IDataStoreManager() = default;
 
-    /// Reads the record's files, again if it was registered before, and writes nothing new. Never null.
+    /// Reads the record's files, again if it was registered before, and writes nothing new. Never null. Throws
+    /// `std::system_error` when a file or the key is there but cannot be opened.
     template <class T>
     std::shared_ptr<T> RegisterStorage(Definition::DatastoreType kind) {
         return std::static_pointer_cast<T>(RegisterRecord(Definition::RecordType::Of<T>(), kind));

@@ -138,7 +138,11 @@ bool FileSystem::DirectoryExists(const std::string& relativePath) const {
 }
 
 void FileSystem::DeleteDirectory(const std::string& relativePath) {
-    DeleteDirectoryWithAbsolutePath(FolderAt(relativePath));
+    const std::string folder = FolderAt(relativePath);
+    if (folder == _root) {
+        throw ArgumentError("relativePath", Format("The path \"{0}\" names all of {1}.", relativePath, _root));
+    }
+    DeleteDirectoryWithAbsolutePath(folder);
 }
 
 Task<> FileSystem::DeleteFilteredFilesInDirectory(std::string relativePath, FilterFileNameAndPath filter,
@@ -260,12 +264,17 @@ std::string FileSystem::FileAt(const std::string& relativePath) const {
 /// A file is only as safe as the names of the folders above it. One that is there already may stem from a run that
 /// ended before flushing it, so each is flushed once.
 void FileSystem::MakeLastingFolder(const std::string& folder) {
+    const std::lock_guard lock(_foldersMutex);
     const bool exists = IsFolder(folder);
     if (exists && (folder.size() <= _root.size() || _lastingFolders.contains(folder))) return;
 
     const std::string parent = GetDirectoryName(folder);
     MakeLastingFolder(parent);
-    if (!exists) Check(_disk.MakeFolder(folder), folder);
+    if (!exists) {
+        // Another file system over the same base may have been quicker.
+        const std::error_code failure = _disk.MakeFolder(folder);
+        if (failure != std::errc::file_exists || !IsFolder(folder)) Check(failure, folder);
+    }
     Check(_disk.Flush(parent), parent);
     _lastingFolders.insert(folder);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <mutex>
 #include <optional>
 #include <unordered_set>
 
@@ -66,10 +67,12 @@ private:
     std::string _persistentDataPath;
     std::string _root;  // the base as a full path
     IDisk& _disk;
+    std::recursive_mutex _foldersMutex;
     std::unordered_set<std::string> _lastingFolders;  // their names are known to have reached the disk
 };
 
-/// Stores bytes as they are.
+/// Stores bytes as they are. Several threads may use one at once, each for files of its own; the two walks that give a
+/// task belong to the main thread.
 class UnencryptedFileSystem : public FileSystem {
 public:
     using FileSystem::FileSystem;

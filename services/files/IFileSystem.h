@@ -1,6 +1,7 @@
 #pragma once
 
-// Files below one base folder, by relative paths with forward slashes. Bytes travel as strings. Main thread only.
+// Files below one base folder, by relative paths with forward slashes. Bytes travel as strings. Main thread only,
+// unless a kind of file system promises more.
 //
 // Names may come from a server, so an operation whose relative path leads out of the base throws `ArgumentError`, and
 // the two tests for existence answer false. A rooted path inside the base is as good as a relative one. A missing
@@ -48,7 +49,7 @@ struct IFileSystem {
 
     virtual void CreateDirectory(const std::string& relativePath) = 0;
     virtual bool DirectoryExists(const std::string& relativePath) const = 0;
-    /// With everything below it.
+    /// With everything below it. The base itself, which holds the saves and their key, is refused.
     virtual void DeleteDirectory(const std::string& relativePath) = 0;
 
     /// Each looks at what lies directly in the folder. The first failure ends the walk and fails the task.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Global.h"
+#include "engine/base/Text.h"
 #include "services/files/Cryptography.h"
 
 namespace Veskar::Core::FileManagement {
@@ -55,7 +56,7 @@ const std::string& PassPhrase::ForWriting() {
 
 std::string PassPhrase::ReadKept() const {
     try {
-        return ReadBytes(FileName);
+        return std::string(TrimEnd(ReadBytes(FileName)));  // editors add a line break
     } catch (const FileNotFoundError&) {
         // Only this failure means "none yet". After any other, a new phrase would make all saves unreadable.
         return {};

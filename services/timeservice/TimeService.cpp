@@ -32,7 +32,7 @@ TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityServi
       _baseEnvironment(std::move(baseEnvironment)),
       _deviceUptimeProvider(std::move(deviceUptimeProvider)),
       _dataStoreManager(std::move(fileSystem), std::move(encryptedFileSystem)),
-      _timeDataStore(_dataStoreManager.RegisterDeviceStorage<TimeDataStore>()),
+      _timeDataStore(_dataStoreManager.RegisterDeviceStorageOrDefault<TimeDataStore>()),
       _timeOffsetHandler(_timeDataStore, _dataStoreManager) {
     k_serviceLog->Verbose("[TimeService] Creating the service...");
     k_serviceLog->Assert().IsFalse(_gameManagerGameCode.empty(), "Game Code cannot be null or empty!");

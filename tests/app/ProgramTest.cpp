@@ -96,6 +96,18 @@ TEST_F(ProgramTest, TheSeedDecidesChance) {
     EXPECT_NE(chanceWith("5"), chanceWith("6"));
 }
 
+TEST_F(ProgramTest, ASecondGameOnOneDataFolderSaysSoAndEnds) {
+    const std::string start = "--headless --seconds 0.1 --data @";
+    {
+        const FolderLock firstGame(Folder.Path());
+        testing::internal::CaptureStderr();
+        EXPECT_EQ(Play(start), ExitFailed);
+        EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("Another game is running"));
+    }
+    EXPECT_EQ(Play(start), 0);
+    EXPECT_EQ(Play(start), 0);
+}
+
 TEST_F(ProgramTest, TheFirstStartMakesAPassPhraseUnlessOneIsSet) {
     using Core::FileManagement::PassPhrase;
     const std::string start = "--headless --seconds 0.1 --scene StartupScene --data @/";

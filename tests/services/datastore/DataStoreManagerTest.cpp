@@ -14,12 +14,13 @@ using testing::IsEmpty;
 
 const std::string k_locked = "Datastores/Veskar.Sample.Purse";
 const std::string k_open = "Datastores/Veskar.Sample.OpenPurse";
+const std::string k_key = Core::FileManagement::PassPhrase::FileName;
 
 struct DataStores : testing::Test {
     std::vector<std::string> Files() const {
         std::vector<std::string> paths = Plain.GetAllFilesRecursively(Folder.Path());
         for (std::string& path : paths) path = Plain.ConvertToRelativePath(path);
-        std::erase(paths, Core::FileManagement::PassPhrase::FileName);
+        std::erase(paths, k_key);
         return paths;
     }
 
@@ -69,14 +70,61 @@ TEST_F(DataStores, AWholeStagingFileWinsAndHalfAOneDoesNot) {
     EXPECT_THAT(Files(), ElementsAre(k_open + ".damaged.ds", k_open + ".ds", k_locked + ".ds"));
 }
 
-TEST_F(DataStores, ARecordThatDoesNotParseIsSetAsideAndADefaultOneFollows) {
+TEST_F(DataStores, EachRecordThatDoesNotParseIsSetAsideAndADefaultOneFollows) {
     World.ExpectError(k_open + ".ds does not parse");
-    for (const char* damaged : {R"({"Gold":5,"Gems":"many"})", R"({"Gold":5)"}) {
+    const std::string first = R"({"Gold":5,"Gems":"many"})", second = R"({"Gold":5)";
+    for (const std::string& damaged : {first, second}) {
         Plain.SaveFile(k_open + ".ds", damaged);
         EXPECT_EQ(Manager.RegisterDeviceStorage<OpenPurse>()->Gold(), 0);
-        EXPECT_THAT(Files(), ElementsAre(k_open + ".damaged.ds"));
-        EXPECT_EQ(Plain.LoadFile(k_open + ".damaged.ds"), damaged);
     }
+    EXPECT_EQ(Plain.LoadFile(k_open + ".damaged.ds"), first);
+    EXPECT_EQ(Plain.LoadFile(k_open + ".damaged-2.ds"), second);
+
+    Manager.Delete<OpenPurse>();
+    EXPECT_THAT(Files(), IsEmpty());
+}
+
+TEST_F(DataStores, NoCommitDestroysARecordThatDoesNotDecipher) {
+    World.AllowAnyLog();
+    Encrypted.SaveFile(k_locked + ".ds", R"({"Gold":7})");
+    const std::string whole = Plain.LoadFile(k_locked + ".ds");
+
+    for (std::size_t place = 0; place <= whole.size(); ++place) {
+        std::string stored = whole;
+        if (place < whole.size()) {
+            stored[place] ^= 1;
+        } else {
+            Plain.DeleteFile(k_key);
+        }
+        Plain.SaveFile(k_locked + ".ds", stored);
+
+        Stores restarted(Folder.Path());
+        EXPECT_EQ(restarted.RegisterDeviceStorage<Purse>()->Gold(), 0);
+        restarted.Commit<Purse>();
+        EXPECT_EQ(Plain.LoadFile(k_locked + ".damaged.ds"), stored);
+        EXPECT_EQ(World.CountLogged("reads as empty and is set aside"), place + 1);
+        restarted.Delete<Purse>();
+    }
+}
+
+TEST_F(DataStores, ALineBreakAfterTheKeyCostsNothing) {
+    Encrypted.SaveFile(k_locked + ".ds", R"({"Gold":7})");
+    Plain.SaveFile(k_key, Plain.LoadFile(k_key) + " \r\n");
+    EXPECT_EQ(Stores(Folder.Path()).RegisterDeviceStorage<Purse>()->Gold(), 7);
+}
+
+TEST_F(DataStores, NothingIsCommittedOverARecordThatCouldNotBeOpened) {
+    Encrypted.SaveFile(k_locked + ".ds", R"({"Gold":7})");
+    Plain.MoveFile(k_key, "away");
+    Plain.CreateDirectory(k_key);
+    EXPECT_THROW(Manager.RegisterDeviceStorage<Purse>(), std::system_error);
+    World.ExpectError("Veskar.Sample.Purse cannot be read");
+    EXPECT_EQ(Manager.RegisterDeviceStorageOrDefault<Purse>()->Gold(), 0);
+
+    Plain.DeleteDirectory(k_key);
+    Plain.MoveFile("away", k_key);
+    Manager.Commit<Purse>();
+    EXPECT_EQ(Manager.RegisterDeviceStorageOrDefault<Purse>()->Gold(), 7);
 }
 
 TEST_F(DataStores, ADeletedRecordDoesNotComeBack) {

@@ -1,6 +1,9 @@
+#include <future>
+#include <latch>
 #include <sstream>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/TemporaryFolder.h"
 #include "services/files/FileSystem.h"
@@ -77,6 +80,31 @@ TEST_F(PlainFiles, NoPathLeadsOutOfTheBase) {
     EXPECT_THROW(Files.SaveFile(".", "its draft would lie outside"), ArgumentError);
     EXPECT_THAT(All(), ElementsAre("mine", Folder / "app2/theirs"));
     EXPECT_EQ(outer.LoadFile("app2/theirs"), "untouched");
+}
+
+TEST_F(PlainFiles, TheBaseCannotBeDeleted) {
+    Files.SaveFile("DLC/pack", "");
+    for (const std::string& base : {std::string(), std::string("DLC/.."), std::string("./"), Folder / "app"}) {
+        EXPECT_THROW(Files.DeleteDirectory(base), ArgumentError) << base;
+    }
+    EXPECT_THAT(All(), ElementsAre("DLC/pack"));
+}
+
+TEST_F(PlainFiles, ThreadsSaveIntoTheSameNewFolders) {
+    constexpr int threads = 6, folders = 25;
+    UnencryptedFileSystem second(Folder / "app");
+    std::latch start(threads);
+    std::vector<std::future<void>> work;
+    for (int thread = 0; thread < threads; ++thread) {
+        work.push_back(std::async(std::launch::async, [&, thread] {
+            start.arrive_and_wait();
+            for (int folder = 0; folder < folders; ++folder) {
+                (thread % 2 ? Files : second).SaveFile(Format("DLC/{0}/a/b/{1}", folder, thread), "x");
+            }
+        }));
+    }
+    for (std::future<void>& done : work) EXPECT_NO_THROW(done.get());
+    EXPECT_EQ(All().size(), threads * folders);
 }
 
 TEST_F(PlainFiles, FilteredDeletesYieldAfterEveryEntry) {

@@ -27,7 +27,12 @@ struct FillingDisk : FileManagement::UnencryptedFileSystem {
         if (IsFull) throw Error("No space left.");
         UnencryptedFileSystem::SaveFile(path, contents);
     }
+    std::string LoadFile(const std::string& path) override {
+        if (IsLocked) throw std::system_error(std::make_error_code(std::errc::permission_denied), path);
+        return UnencryptedFileSystem::LoadFile(path);
+    }
     bool IsFull = false;
+    bool IsLocked = false;
 };
 
 class TrustedClock : public testing::Test {
@@ -56,6 +61,21 @@ protected:
     std::shared_ptr<ConnectivityService::ConnectivityService> connectivity;
     std::optional<TimeService> clock;
 };
+
+TEST_F(TrustedClock, StartsWithoutRecordsThatCannotBeOpenedAndLeavesThemAlone) {
+    StartAndAsk();
+    connectivity->SetOverrideNextSession({});
+    files->IsLocked = true;
+    world.ExpectError("TimeDataStore cannot be read");
+    world.ExpectError("ConnectivityServiceDataStore cannot be read");
+    Start();
+    EXPECT_NE(clock->GetTimeType(), TimeType::Remote);
+    LeaveAndReturn();
+
+    files->IsLocked = false;
+    Start();
+    EXPECT_EQ(clock->UtcNow(), k_noon);
+}
 
 TEST_F(TrustedClock, CountsFromTheServersTimeByUptimeAloneAcrossSessions) {
     StartAndAsk();
