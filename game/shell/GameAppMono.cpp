@@ -10,10 +10,10 @@
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "game/shell/QORVFileSystems.h"
+#include "gmsdk/transport/GMConfig.h"
 #include "player/audio/AudioModel.h"
 #include "player/audio/AudioProvider.h"
 #include "player/audio/AudioService.h"
-#include "services/buildmanager/GMConfig.h"
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/http/HttpRequestProvider.h"
 #include "services/timeservice/TimeService.h"
@@ -35,7 +35,7 @@ void CreateQORVServices(const QORVFileSystems& files) {
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
     connectivity->InitialiseDebugOverride();
-    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig::GameCode(), requests,
+    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig().GameCode(), requests,
                                                     files.Unencrypted, files.Encrypted);
     time->CompleteInitialisation();
 

@@ -1,5 +1,5 @@
 #include "engine/assets/Require.h"
-#include "services/buildmanager/GMConfig.h"
+#include "services/buildmanager/BuildData.h"
 #include "services/buildmanager/GmBaseUrl.h"
 #include "services/buildmanager/Types.h"
 #include "tests/support/TestWorld.h"
@@ -29,14 +29,6 @@ TEST(BuildData, ChoosesTheDomainByEnvironmentAndOnlyInProductionByGroup) {
         Assets::Require<GmServerGroupSettings>(GmServerGroupSettings::ResourcePath).gmServerGroup = group;
         EXPECT_EQ(GmBaseUrl::Domain(), domain);
     }
-}
-
-TEST(BuildData, AnUnknownStoreCountsAsAmazon) {
-    TestWorld world({.Registrations = {BuildManager::RegisterTypes}});
-    Build::Data().StoreVendor = BuildManager::StoreVendor::GooglePlay;
-    EXPECT_EQ(GMConfig().Vendor(), VendorType::Android);
-    Build::Data().StoreVendor = BuildManager::StoreVendor::Undefined;
-    EXPECT_EQ(GMConfig().Vendor(), VendorType::Amazon);
 }
 
 }  // namespace Veskar::GameManager

@@ -1,0 +1,36 @@
+#pragma once
+
+// The SDK's cache, in memory only. Each slot holds the last answer of its media type to a registered route; a service
+// reads it straight after its call, before any other wait.
+
+#include <cstdint>
+
+#include "gmsdk/transport/CachedModels.h"
+
+namespace Veskar::GameManager {
+
+struct DataStore {
+    /// True when the body went into the slot of its type. One that cannot be read, and a login, session or player
+    /// without its credentials, change nothing.
+    bool HandleResponse(std::string_view contentType, std::string_view bodyText, const WebHeaders& headers);
+
+    /// Of a date's text, which without a zone is local time. None for any other text.
+    static std::optional<std::uint64_t> ParseEpochSeconds(const std::optional<std::string>& date);
+
+    bool OfflineMode = false;
+    std::optional<std::string> PlayerID;
+
+    std::optional<SessionModel> Session;
+    std::optional<LoginResponseModel> Login;
+    std::optional<PlayerModel> Player;
+    std::optional<ConsentsListModel> ConsentList;
+
+    std::optional<PlayerStateGetModel> PlayerState;
+    std::optional<std::string> PlayerStateEtag;  // without its quotes
+    std::uint64_t PlayerStateUpdatedAt = 0;      // epoch seconds
+
+private:
+    void NotePlayerStateVersion(const WebHeaders& headers, const std::optional<std::string>& lastModified);
+};
+
+}  // namespace Veskar::GameManager

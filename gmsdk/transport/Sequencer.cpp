@@ -1,0 +1,75 @@
+#include "gmsdk/transport/Sequencer.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Tasks.h"
+#include "gmsdk/transport/SdkLog.h"
+
+namespace Veskar::GameManager {
+
+Task<> DelayProvider::Delay(int milliseconds) {
+    return Orvane::Delay(milliseconds / 1000.0);
+}
+
+Task<> NoThreadDelayProvider::Delay(int milliseconds) {
+    const DateTime end = Clock::UtcNow().AddMilliseconds(milliseconds);
+    while (Clock::UtcNow() < end) co_await NextFrame();
+}
+
+Task<> TimeDelay::Delay(int milliseconds) {
+    co_await _provider->Delay(milliseconds);
+    _accumulatedDelayTime += milliseconds;
+}
+
+Sequencer::Sequencer(TriesCounter counter, TimeDelay timeDelay,
+                     std::shared_ptr<Http::IHttpRequestProvider> requestProvider,
+                     std::shared_ptr<IAuthenticator> authenticator)
+    : _counter(counter),
+      _timeDelay(std::move(timeDelay)),
+      _requestProvider(std::move(requestProvider)),
+      _authenticator(std::move(authenticator)) {}
+
+void Sequencer::StartSequence(std::vector<int> expectedErrors) {
+    _expectedErrors = std::move(expectedErrors);
+    _delayMilliseconds = k_firstDelayMilliseconds;
+    _counter.Reset();
+    _timeDelay.Reset();
+}
+
+Task<std::shared_ptr<Http::IHttpResponse>> Sequencer::TrySendAsync(Http::IHttpRequestBuilder& requestBuilder) {
+    while (true) {
+        IncrementCounter();
+        const Http::HttpRequest request = requestBuilder.Build();  // anew, so that it bears the present token
+        const std::shared_ptr<Http::IHttpResponse> response = co_await _requestProvider->SendRequest(request);
+        const int status = response->ResultCode();
+        if (IsMaxTriesReached()) co_return response;
+
+        if (status == 401) {
+            if (std::exchange(_hasReauthed, true)) co_return response;
+            co_await _authenticator->TriggerReAuth();
+        } else if (!RequiresRetry(status)) {
+            co_return response;
+        } else if (RequiresLoggingWarning(status)) {
+            SdkLog().WarnFormat("Received response {0}, will retry: \n{1}", status, request);
+        }
+        co_await DelayTime();
+    }
+}
+
+Task<> Sequencer::DelayTime() {
+    co_await _timeDelay.Delay(_delayMilliseconds);
+    _delayMilliseconds *= 2;
+}
+
+bool Sequencer::RequiresRetry(int status) const {
+    const bool mayPass = status >= 500 || status == 0 || status == 404 || status == 408;
+    return mayPass && std::ranges::count(_expectedErrors, status) == 0;
+}
+
+std::unique_ptr<ISequencer> SequencerFactory::CreateSequencer(std::shared_ptr<IAuthenticator> authenticator) {
+    return std::make_unique<Sequencer>(TriesCounter(k_defaultMaxTries), TimeDelay(std::make_unique<DelayProvider>()),
+                                       _requestProvider, std::move(authenticator));
+}
+
+}  // namespace Veskar::GameManager
