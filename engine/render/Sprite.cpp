@@ -27,6 +27,17 @@ Mesh Recoloured(const Figure& figure, const std::vector<ColourSwap>& swaps) {
     return Mesh::Of(solids, figure.Scale);
 }
 
+Mesh SilhouetteOf(const Figure& figure) {
+    std::vector<Solid> solids = figure.Solids;
+    for (Solid& solid : solids) {
+        solid.Colour = Colour::White();
+        solid.Tones.clear();
+        solid.Unshaded = true;
+        solid.Rim = false;
+    }
+    return Mesh::Of(solids, figure.Scale);
+}
+
 }  // namespace
 
 Rect Sprite::Frame(int view) const {
@@ -35,7 +46,7 @@ Rect Sprite::Frame(int view) const {
         return Rect::FromSize(-Scaled(Pivot, size), size);
     }
     for (int next = static_cast<int>(_figureFrames.size()); next <= view; ++next)
-        _figureFrames.push_back(Portrait(*Figure->GetMesh(), HeadingOf(next), Pitch).Frame());
+        _figureFrames.push_back(Portrait(*ShownMesh(), HeadingOf(next), Pitch, Roll).Frame());
     return _figureFrames[view];
 }
 
@@ -48,14 +59,38 @@ int Sprite::ViewFor(float heading) const {
 }
 
 Image Sprite::Draw(float pixelsPerMetre, int view) const {
-    if (!Figure) return Art.Rasterise(pixelsPerMetre / UnitsPerMetre);
+    if (!Figure) {
+        Image sheet = Art.Rasterise(pixelsPerMetre / UnitsPerMetre);
+        if (Inlay && Inlay->Figure) LayInlayOn(sheet);
+        return sheet;
+    }
 
     const Vector2 size = Frame(view).Size() * pixelsPerMetre;
     const Vector2Int pixels{std::max(1, RoundToInt(size.x)), std::max(1, RoundToInt(size.y))};
-    const auto draw = [&](const Mesh& mesh) {
-        return Portrait(mesh, HeadingOf(view), Pitch).Draw(pixels, Lighting::Current());
-    };
-    return Recolour.empty() ? draw(*Figure->GetMesh()) : draw(Recoloured(*Figure, Recolour));
+    const Lighting lighting = Light ? Lighting{.TowardsLight = Light->Normalised()} : Lighting::Current();
+    return Portrait(*ShownMesh(), HeadingOf(view), Pitch, Roll).Draw(pixels, lighting);
+}
+
+std::shared_ptr<const Mesh> Sprite::ShownMesh() const {
+    if (Silhouette) return std::make_shared<Mesh>(SilhouetteOf(*Figure));
+    return Recolour.empty() ? Figure->GetMesh() : std::make_shared<Mesh>(Recoloured(*Figure, Recolour));
+}
+
+void Sprite::LayInlayOn(Image& sheet) const {
+    const Vector2 size = Inlay->Size();
+    if (sheet.IsEmpty() || !(size.x > 0 && size.y > 0)) return;
+    const Vector4 box = InlayBox * (sheet.Width() / Art.Size.x);
+    const Image drawn = Inlay->Draw(std::min(box.z / size.x, box.w / size.y));
+    const Image inlay = drawn.Part(-RoundToInt(box.x + (box.z - drawn.Width()) / 2),
+                                   -RoundToInt(box.y + (box.w - drawn.Height()) / 2), sheet.Width(), sheet.Height());
+
+    for (std::size_t i = 0; i < sheet.Pixels().size(); ++i) {
+        const Pixel over = inlay.Pixels()[i];
+        Pixel& under = sheet.Pixels()[i];
+        for (const auto channel : {&Pixel::r, &Pixel::g, &Pixel::b})
+            under.*channel =
+                static_cast<std::uint8_t>((over.*channel * over.a + under.*channel * (255 - over.a)) / 255);
+    }
 }
 
 void Sprite::OnLoaded() {

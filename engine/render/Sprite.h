@@ -6,6 +6,8 @@
 //     { "$type": "Sprite", "Figure": "@Figures/Runner" }
 //     { "$type": "Sprite", "UnitsPerMetre": 45, "Art": { "Size": [24, 24], "Shapes": [ { "Circle": [12, 12, 12] } ] } }
 
+#include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/assets/Asset.h"
@@ -16,6 +18,7 @@
 namespace Orvane {
 
 class Figure;
+struct Mesh;
 
 struct ColourSwap {
     Colour From;
@@ -30,12 +33,17 @@ public:
     Vector2 Pivot{0.5f, 0.5f};  ///< of a drawing, from its bottom left; that of a figure is the figure's origin
     Vector4 Border;             ///< left, bottom, right and top, in units: what a nine-slice does not stretch
     float UnitsPerMetre = 100;
+    Sprite* Inlay = nullptr;  ///< a figure's sprite laid on the drawing, and seen only where that has colour
+    Vector4 InlayBox;         ///< left, top, width and height on the sheet; the inlay is fitted into it
 
     Orvane::Figure* Figure = nullptr;  ///< shown in place of `Art`
     float Pitch = 50;                  ///< degrees by which the eye looks down on it
     float Heading = 0;                 ///< degrees by which it is turned to the right
+    float Roll = 0;                    ///< degrees by which it leans to the left
     int Headings = 1;                  ///< with more than one view all round, it turns with the object that shows it
     std::vector<ColourSwap> Recolour;
+    std::optional<Vector3> Light;  ///< towards a light of its own, whatever shines on the scene
+    bool Silhouette = false;       ///< plain white and without a rim, to be tinted
 
     /// What a view covers, in metres from the pivot.
     Rect Frame(int view = 0) const;
@@ -53,10 +61,13 @@ public:
 private:
     int ViewCount() const;
     float HeadingOf(int view) const { return Heading + 360.f * view / ViewCount(); }
+    std::shared_ptr<const Mesh> ShownMesh() const;
+    void LayInlayOn(Image& sheet) const;
 
     mutable std::vector<Rect> _figureFrames;
 
-    ORVANE_MEMBERS(Sprite, (Asset), Art, Pivot, Border, UnitsPerMetre, Figure, Pitch, Heading, Headings, Recolour)
+    ORVANE_MEMBERS(Sprite, (Asset), Art, Pivot, Border, UnitsPerMetre, Inlay, InlayBox, Figure, Pitch, Heading, Roll,
+                   Headings, Recolour, Light, Silhouette)
 };
 
 }  // namespace Orvane

@@ -45,7 +45,7 @@ void Label::Draw(WidgetBrush& brush, const Rect& area) {
     if (_text.empty()) return;
     const TextBlock& block = FitInto(area.Size());
     brush.Stroke.Finish = GetMaterial();
-    block.Draw(brush, area, {block.FittedSize(), PointOf(_alignment), _colour, _rim, _rimColour});
+    block.Draw(brush, area, {block.FittedSize(), PointOf(_alignment), _colour, _rim, _rimColour, _underlined});
 }
 
 TextReading Label::Reading() const {
@@ -58,7 +58,7 @@ TextBlock& Label::Read() {
 }
 
 TextBlock& Label::FitInto(Vector2 room) {
-    Read().Fit(room, _size, _minSize, _wraps);
+    Read().Fit(room, _size, _minSize, _wraps, _cuts);
     return _block;
 }
 

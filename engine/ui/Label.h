@@ -7,6 +7,8 @@
 // Markup: <color=#RRGGBB>, also with alpha or a colour's name, up to </color> or the end; <br>; <sprite name=Gem> for
 // "Sprites/Inline/Gem". Anything else in angle brackets is shown as it stands. Texts are given in the order in which
 // they are read: the label joins Arabic letters and lays right-to-left words out by itself.
+//
+// A text that is too large wraps, then shrinks as far as "MinSize" allows, and at last is cut with "…".
 
 #include <memory>
 #include <string>
@@ -33,12 +35,16 @@ public:
     void SetColour(Colour colour) { _colour = colour; }
     void SetAlpha(float alpha) { _colour.a = alpha; }
     void SetRim(float rim) { _rim = rim; }
+    void SetUnderlined(bool isUnderlined) { _underlined = isUnderlined; }
     Anchor Alignment() const { return _alignment; }
     void SetAlignment(Anchor alignment) { _alignment = alignment; }
     /// The direction of the text as a whole, which settles the order of words of mixed scripts.
     bool IsRightToLeft() const { return _rightToLeft; }
     void SetRightToLeft(bool rightToLeft) { _rightToLeft = rightToLeft; }
     void SetWraps(bool wraps) { Change(_wraps, wraps); }
+    /// False lets a text run out of its rectangle, for one that slides behind a window.
+    bool Cuts() const { return _cuts; }
+    void SetCuts(bool cuts) { _cuts = cuts; }
     void SetMarkup(bool isRead) { Change(_markup, isRead); }
 
     /// Null for none.
@@ -48,6 +54,8 @@ public:
 
     /// The text as it now stands in its rectangle: lines, size, places of the letters.
     const TextBlock& Block();
+    /// Whether some of the text is lost for want of room.
+    bool IsCut() { return Block().IsCut(); }
 
     /// How wide another text would be on one line of this label.
     float WidthOf(std::string_view text) const;
@@ -68,8 +76,10 @@ private:
     Colour _colour = Colour::FromRgb(0xFFF4DC);
     float _rim = 0;
     Colour _rimColour = Colour::FromRgb(0x0A2029);
+    bool _underlined = false;
     Anchor _alignment = Anchor::Centre;
     bool _wraps = true;
+    bool _cuts = true;
     bool _equalDigits = false;  // digits stand in cells of one width, so that a timer does not jitter
     bool _markup = true;
     bool _rightToLeft = false;
@@ -77,8 +87,8 @@ private:
     std::shared_ptr<Material> _heldMaterial;
     TextBlock _block;
 
-    ORVANE_MEMBERS(Label, (Widget), _text, _font, _size, _minSize, _colour, _rim, _rimColour, _alignment, _wraps,
-                   _equalDigits, _markup, _rightToLeft, _material)
+    ORVANE_MEMBERS(Label, (Widget), _text, _font, _size, _minSize, _colour, _rim, _rimColour, _alignment, _wraps, _cuts,
+                   _equalDigits, _markup, _rightToLeft, _underlined, _material)
 };
 
 }  // namespace Orvane

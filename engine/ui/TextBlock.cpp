@@ -17,6 +17,8 @@ using Kind = TextPiece::Kind;
 constexpr float k_slack = 1e-3f;
 /// The share of a line's height that has to fit: the rest is the gap to a next line.
 constexpr float k_inkedEms = 0.95f;
+constexpr std::string_view k_ellipsis = "…";
+constexpr float k_underlineDrop = 0.16f, k_underlineWidth = 0.07f;
 
 }  // namespace
 
@@ -38,10 +40,10 @@ void TextBlock::Read(std::string_view text, const TextReading& reading) {
 
 void TextBlock::Break(float width) {
     if (_brokenAt && width >= _unbrokenWidth) width = Infinity;
-    if (_brokenAt == width) return;
+    if (_brokenAt == width && !_isCut) return;
     _brokenAt = width;
     _fittedFor = std::nullopt;
-    _hasSplitWord = false;
+    _hasSplitWord = _isCut = false;
     _lines.clear();
 
     const int count = static_cast<int>(_pieces.size());
@@ -66,8 +68,8 @@ void TextBlock::Break(float width) {
     if (count > 0) AddLine(first, count);
 }
 
-void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps) {
-    const FitRequest request{room, size, minSize, wraps};
+void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps, bool cuts) {
+    const FitRequest request{room, size, minSize, wraps, cuts};
     if (_fittedFor == request) return;
 
     for (_fittedSize = size;; _fittedSize = std::max(std::floor(_fittedSize * 0.97f), minSize)) {
@@ -77,6 +79,7 @@ void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps) {
         const float inkedHeight = Height() - _reading.Typeface->LineHeight + k_inkedEms;
         if (!_hasSplitWord && (Width() - k_slack) * _fittedSize <= room.x && inkedHeight * _fittedSize <= room.y) break;
     }
+    if (cuts && _fittedSize > 0 && !_lines.empty()) CutTo(room / _fittedSize);
     _fittedFor = request;
 }
 
@@ -96,7 +99,9 @@ std::string TextBlock::VisibleText() const {
         if (&line != &_lines.front()) text += '\n';
         std::vector<TextPiece> pieces(_pieces.begin() + line.First, _pieces.begin() + line.End);
         std::stable_sort(pieces.begin(), pieces.end(), [](const auto& a, const auto& b) { return a.X < b.X; });
+        if (line.EllipsisX && _reading.RightToLeft) text += k_ellipsis;
         for (const TextPiece& piece : pieces) text += piece.Letters ? piece.Letters->Letters : "\uFFFC";
+        if (line.EllipsisX && !_reading.RightToLeft) text += k_ellipsis;
     }
     return text;
 }
@@ -134,17 +139,53 @@ void TextBlock::PlacePieces(Line& line) {
     }
 }
 
+void TextBlock::CutTo(Vector2 room) {
+    const float lines = 1 + std::max((room.y - k_inkedEms + k_slack) / _reading.Typeface->LineHeight, 0.f);
+    const auto lost = lines < _lines.size() ? _lines.begin() + static_cast<int>(lines) : _lines.end();
+    if (std::any_of(lost, _lines.end(), [](const Line& it) { return it.End > it.First; })) {
+        _lines.erase(lost, _lines.end());
+        EndWithEllipsis(_lines.back(), room.x);
+    }
+    for (Line& line : _lines) {
+        if (!line.EllipsisX && line.Width > room.x + k_slack) EndWithEllipsis(line, room.x);
+    }
+}
+
+void TextBlock::EndWithEllipsis(Line& line, float width) {
+    const float ellipsis = _reading.Typeface->GlyphOf(k_ellipsis).Advance;
+    int end = line.First;
+    for (float pen = ellipsis; end < line.End; ++end) {
+        pen += _pieces[end].Advance + (end > line.First ? _pieces[end].Kerning : 0);
+        if (pen > width + k_slack) break;
+    }
+    while (end > line.First && _pieces[end - 1].What == Kind::Space) --end;
+
+    line = {line.First, end};
+    if (_reading.RightToLeft) line.Width = ellipsis;
+    PlacePieces(line);
+    line.EllipsisX = _reading.RightToLeft ? 0 : line.Width;
+    if (!_reading.RightToLeft) line.Width += ellipsis;
+    _isCut = true;
+}
+
 void TextBlock::DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook& look, bool asRim) const {
     // Capitals stand in the middle of their line, whatever the font says of its ascent.
     const float lineHeight = _reading.Typeface->LineHeight * look.Size;
     const float capitals = _reading.Typeface->CapitalHeight() * look.Size;
     const float top = area.Max().y - (area.height - Height() * look.Size) * (1 - look.Alignment.y);
 
+    // The rim lies under the letter too, so it has to fade faster, or a fading text turns dark.
+    const auto colourOf = [&](Colour ink) {
+        return asRim ? look.RimColour.WithAlpha(look.RimColour.a * Square(ink.a)) : ink;
+    };
+    const float rim = asRim ? look.Rim : 0;
+
     float middle = top - lineHeight / 2;
     for (const Line& line : _lines) {
         const float left = area.x + (area.width - line.Width * look.Size) * look.Alignment.x;
+        const float baseLine = middle - capitals / 2;
         for (const TextPiece& piece : Pieces().subspan(line.First, line.End - line.First)) {
-            const Vector2 pen{left + (piece.X + piece.Inset) * look.Size, middle - capitals / 2};
+            const Vector2 pen{left + (piece.X + piece.Inset) * look.Size, baseLine};
             Colour ink = look.Ink;
             if (piece.MarkedColour) ink = piece.MarkedColour->WithAlpha(piece.MarkedColour->a * ink.a);
 
@@ -153,9 +194,16 @@ void TextBlock::DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook&
                 brush.DrawSprite(*piece.Icon, box, Colour::White().WithAlpha(ink.a));
             }
             if (!piece.Letters || piece.What == Kind::Space) continue;
-            // The rim lies under the letter too, so it has to fade faster, or a fading text turns dark.
-            const Colour colour = asRim ? look.RimColour.WithAlpha(look.RimColour.a * Square(ink.a)) : ink;
-            brush.DrawGlyph(*piece.Letters, pen, look.Size, colour, asRim ? look.Rim : 0);
+            brush.DrawGlyph(*piece.Letters, pen, look.Size, colourOf(ink), rim);
+        }
+        if (line.EllipsisX) {
+            const Vector2 pen{left + *line.EllipsisX * look.Size, baseLine};
+            brush.DrawGlyph(_reading.Typeface->GlyphOf(k_ellipsis), pen, look.Size, colourOf(look.Ink), rim);
+        }
+        if (look.IsUnderlined && line.Width > 0) {
+            const Rect stroke{left, baseLine - k_underlineDrop * look.Size, line.Width * look.Size,
+                              k_underlineWidth * look.Size};
+            brush.DrawPlate(stroke.Grown(rim), colourOf(look.Ink), rim);
         }
         middle -= lineHeight;
     }

@@ -51,6 +51,7 @@ struct TextLook {
     Colour Ink;
     float Rim = 0;
     Colour RimColour;
+    bool IsUnderlined = false;
 };
 
 class TextBlock {
@@ -58,6 +59,7 @@ public:
     struct Line {
         int First = 0, End = 0;  ///< pieces, without the spaces at which it was broken
         float Width = 0;
+        std::optional<float> EllipsisX;  ///< set in a line that was cut
     };
 
     static Font* DefaultFont();
@@ -66,9 +68,11 @@ public:
     /// Lines break between words, and inside one only if it is too long for a line of its own.
     void Break(float width);
     /// Breaks the text at the largest size between the two at which it fits the room, and remembers that size.
-    void Fit(Vector2 room, float size, float minSize, bool wraps);
+    /// What does not fit even then is cut with "…". The first line stays, however low the room is.
+    void Fit(Vector2 room, float size, float minSize, bool wraps, bool cuts = true);
 
     float FittedSize() const { return _fittedSize; }
+    bool IsCut() const { return _isCut; }
     float UnbrokenWidth() const { return _unbrokenWidth; }
     float Width() const;
     float Height() const;
@@ -83,13 +87,15 @@ private:
     struct FitRequest {
         Vector2 Room;
         float Size = 0, MinSize = 0;
-        bool Wraps = false;
+        bool Wraps = false, Cuts = false;
 
         bool operator==(const FitRequest&) const = default;
     };
 
     void AddLine(int first, int end);
     void PlacePieces(Line& line);
+    void CutTo(Vector2 room);
+    void EndWithEllipsis(Line& line, float width);
     void DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook& look, bool asRim) const;
 
     std::string _text;
@@ -99,6 +105,7 @@ private:
     std::vector<int> _order;
     std::optional<float> _brokenAt;
     bool _hasSplitWord = false;
+    bool _isCut = false;
     float _unbrokenWidth = 0;
     std::optional<FitRequest> _fittedFor;
     float _fittedSize = 0;

@@ -5,6 +5,7 @@
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
+#include "engine/ui/Backdrops.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FlyingIcons.h"
 #include "engine/ui/Label.h"
@@ -32,11 +33,13 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<GridLayout>();
     types.Add<Label>();
     types.Add<Picture>();
+    types.Add<Rays>();
     types.Add<Rectangle>();
     types.Add<RowLayout>();
     types.Add<ScrollBar>();
     types.Add<ScrollView>();
     types.Add<Slider>();
+    types.Add<Spotlight>();
     types.Add<TextInput>();
     types.Add<Toggle>();
     types.Add<WidgetGroup>();

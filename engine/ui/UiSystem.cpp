@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Display.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasWalks.h"
@@ -106,6 +108,7 @@ void UiSystem::LayOut() {
         if (object.ChildCount() > 0 || object.GetComponent<Canvas>())
             _watched.push_back({object, object.ChildrenStamp()});
         if (Layout::TakeSizeChange(rectangle) && !rectangle.OnSizeChanged().IsEmpty()) _resized.push_back(rectangle);
+        if (object.GetComponent<Renderer>()) WarnOfRenderer(object);
     };
     for (std::size_t i = 0; i < _canvases.size(); ++i) {
         Canvas* canvas = _canvases[i].Get();
@@ -113,6 +116,16 @@ void UiSystem::LayOut() {
         Layout::Settle(canvas->GetRectangle());
         Layout::SettleBelow(canvas->GetRectangle(), note);
     }
+}
+
+void UiSystem::WarnOfRenderer(SceneObject& object) {
+    if (Rectangle::Of(object).GetCanvas()->Space != CanvasSpace::Screen) return;
+    if (std::find(_warnedOf.begin(), _warnedOf.end(), &object) != _warnedOf.end()) return;
+    _warnedOf.push_back(object);
+    Log::Warning(
+        Format("{0}: what is drawn in the world is not seen on a canvas. For a figure use a Picture with a "
+               "sprite of it, for particles FlyingIcons",
+               object.Path()));
 }
 
 void UiSystem::Draw(Painter& painter) {

@@ -50,6 +50,7 @@ private:
 
     bool NeedsLayout() const;
     void LayOut();
+    void WarnOfRenderer(SceneObject& object);
     void Draw(Painter& painter);
     void DrawWorldLabels(WidgetBrush& brush);
     std::vector<Canvas*> CanvasesFromBottom() const;
@@ -57,6 +58,7 @@ private:
     std::vector<Ref<Canvas>> _canvases;
     std::vector<Watched> _watched;
     std::vector<Ref<Rectangle>> _resized;
+    std::vector<Ref<SceneObject>> _warnedOf;
     std::vector<WorldLabel*> _worldLabels;
     std::vector<const LabelClearing*> _clearings;
     std::uint64_t _worldLabelsShown = 0;

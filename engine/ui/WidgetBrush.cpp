@@ -5,6 +5,7 @@
 
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
+#include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/painting/Painter.h"
 
@@ -12,7 +13,6 @@ namespace Orvane {
 namespace {
 
 constexpr Rect k_whole{0, 0, 1, 1};
-constexpr Colour k_greyVeil = Colour::FromRgb(0x7C8E94).WithAlpha(0.7f);
 
 constexpr std::int64_t k_ownerOfCorners = -100;  // no asset's number
 
@@ -30,10 +30,24 @@ Vector2 Carry(Vector2 point, const Rect& from, const Rect& to) {
     return {to.x + (point.x - from.x) / from.width * to.width, to.y + (point.y - from.y) / from.height * to.height};
 }
 
-/// A rectangle and what two straight cuts may leave of it.
+/// A plate and what a few straight cuts may leave of it.
 struct Polygon {
-    std::array<Vector2, 8> Corners;
+    std::array<Vector2, 40> Corners;
     int Count = 0;
+
+    static Polygon OfPlate(const Rect& area, float corner) {
+        const float radius = std::min({corner, area.width / 2, area.height / 2});
+        const Vector2 min = area.Grown(-radius).Min(), max = area.Grown(-radius).Max();
+        const int steps = radius > 0 ? 6 : 0;
+        Polygon plate;
+        float angle = 0;
+        for (const Vector2 middle : {max, {min.x, max.y}, min, {max.x, min.y}}) {
+            for (int i = 0; i <= steps; ++i)
+                plate.Corners[plate.Count++] = middle + Rotated({radius, 0}, angle + 15.f * i);
+            angle += 90;
+        }
+        return plate;
+    }
 
     /// What lies to the right of a line through `origin`.
     Polygon RightOf(Vector2 origin, Vector2 direction) const {
@@ -45,6 +59,14 @@ struct Polygon {
             if (fromSide * toSide < 0) kept.Corners[kept.Count++] = Lerp(from, to, fromSide / (fromSide - toSide));
         }
         return kept;
+    }
+
+    template <class VertexAt>
+    void Fill(Painter& painter, const AtlasRegion& picture, const Paint& paint, const VertexAt& vertexAt) const {
+        for (int i = 2; i < Count; ++i) {
+            const std::array triangle{vertexAt(Corners[0]), vertexAt(Corners[i - 1]), vertexAt(Corners[i])};
+            painter.Triangles(picture, triangle, paint);
+        }
     }
 };
 
@@ -132,9 +154,53 @@ void WidgetBrush::DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour 
     DrawPatch(*region, Rect::FromSize(pen + corner / _density, region->Size.ToFloats() / _density), k_whole, paint);
 }
 
+void WidgetBrush::DrawRays(const Rect& area, float corner, Vector2 origin, int count, float turn, Colour colour) {
+    const Polygon plate = Polygon::OfPlate(area, corner);
+    const AtlasRegion& white = _painter.GetAtlas().White();
+    const Paint paint = PaintOf(colour);
+    const auto vertexAt = [&](Vector2 point, float alpha = 1) {
+        return PaintVertex{Vector3::FromXY(_map.ToScreen(point)), k_whole.Centre(), alpha};
+    };
+
+    for (int i = 0; i < count; ++i) {
+        const Vector2 left = Rotated(Vector2::Up(), turn + 360.f * i / count), right = Rotated(left, -180.f / count);
+        plate.RightOf(origin, left).RightOf(origin, -right).Fill(_painter, white, paint, vertexAt);
+
+        // Each edge fades out over a pixel: a hard one would crawl as it turns.
+        for (const auto& [along, side] : {std::pair(left, 1.f), std::pair(right, -1.f)}) {
+            const Vector2 outward = Rotated(along, 90 * side);
+            plate.RightOf(origin, -along * side)
+                .RightOf(origin + outward / _density, along * side)
+                .RightOf(origin, outward * side)
+                .Fill(_painter, white, paint, [&](Vector2 point) {
+                    return vertexAt(point, Clamp01(1 - Dot(point - origin, outward) * _density));
+                });
+        }
+    }
+}
+
+void WidgetBrush::DrawAllAround(Vector2 middle, float radius, Colour colour) {
+    constexpr int sides = 72;
+    const Vector2 centre = _map.ToScreen(middle);
+    const float inner = radius * _map.Right.Length();
+    const float outer = inner + 2 * (centre.Length() + Screen::Size().ToFloats().Length());
+    const AtlasRegion& white = _painter.GetAtlas().White();
+    const Paint paint = PaintOf(colour);
+
+    for (int i = 0; i < sides; ++i) {
+        const auto vertexAt = [&](int side, float distance, float alpha) {
+            const Vector2 pixel = centre + Rotated({distance, 0}, 360.f * (side % sides) / sides);
+            return PaintVertex{Vector3::FromXY(pixel), k_whole.Centre(), alpha};
+        };
+        const PaintVertex from = vertexAt(i, inner + 1, 1), to = vertexAt(i + 1, inner + 1, 1);
+        _painter.FadingQuad(white, {vertexAt(i, inner, 0), from, to, vertexAt(i + 1, inner, 0)}, paint);
+        _painter.FadingQuad(white, {from, vertexAt(i, outer, 1), vertexAt(i + 1, outer, 1), to}, paint);
+    }
+}
+
 Paint WidgetBrush::PaintOf(Colour colour) const {
     Paint paint{colour.WithAlpha(colour.a * Style.Alpha), Colour::White().WithAlpha(Style.Whitening)};
-    if (Style.Grey) paint.Flash = k_greyVeil;
+    if (Style.Grey) paint.Flash = Style.GreyVeil;
     return Stroke.Finish ? Stroke.Finish->Apply(paint) : paint;
 }
 
@@ -160,8 +226,8 @@ void WidgetBrush::DrawPatch(const AtlasRegion& picture, const Rect& area, const 
 }
 
 void WidgetBrush::DrawSlice(const AtlasRegion& picture, const Rect& shown, const Rect& part, const Paint& paint) {
-    const Vector2 min = shown.Min(), max = shown.Max(), middle = Stroke.Window->Centre();
-    const Polygon whole{{min, Vector2{max.x, min.y}, max, Vector2{min.x, max.y}}, 4};
+    const Vector2 middle = Stroke.Window->Centre();
+    const Polygon whole = Polygon::OfPlate(shown, 0);
     const auto vertexAt = [&](Vector2 point) {
         return PaintVertex{Vector3::FromXY(_map.ToScreen(point)), Carry(point, shown, part)};
     };
@@ -171,11 +237,7 @@ void WidgetBrush::DrawSlice(const AtlasRegion& picture, const Rect& shown, const
     for (const float from : {start, start + half}) {
         const Polygon left =
             whole.RightOf(middle, Rotated(Vector2::Up(), -from)).RightOf(middle, -Rotated(Vector2::Up(), -from - half));
-        for (int i = 2; i < left.Count; ++i) {
-            const std::array triangle{vertexAt(left.Corners[0]), vertexAt(left.Corners[i - 1]),
-                                      vertexAt(left.Corners[i])};
-            _painter.Triangles(picture, triangle, paint);
-        }
+        left.Fill(_painter, picture, paint, vertexAt);
     }
 }
 

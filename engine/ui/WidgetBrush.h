@@ -24,6 +24,7 @@ struct BrushStyle {
     Vector2 Shift;  ///< pixels
     bool IsInteractable = true;
     std::optional<Colour> Grey;  ///< set below a grey control: the colour of its texts
+    Colour GreyVeil;             ///< and what covers its pictures
 };
 
 /// How one widget is drawn; forgotten before the next.
@@ -50,6 +51,10 @@ public:
     void DrawSprite(const Sprite& sprite, const Rect& area, Colour tint = Colour::White());
     /// With a rim it draws only that: the letter grown by so much.
     void DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour, float rim = 0);
+    /// Beams from `origin`, as wide as the gaps between them, over a plate of that shape. `turn` is in degrees.
+    void DrawRays(const Rect& area, float corner, Vector2 origin, int count, float turn, Colour colour);
+    /// Covers the whole screen but for a disc.
+    void DrawAllAround(Vector2 middle, float radius, Colour colour);
 
 private:
     Paint PaintOf(Colour colour) const;

@@ -60,8 +60,10 @@ Image Averaged(const Image& samples, int perSide) {
 
 }  // namespace
 
-Portrait::Portrait(const Mesh& mesh, float heading, float pitch)
-    : _mesh(mesh), _toWorld(Quaternion::Euler(0, heading, 0)), _toEye(Quaternion::Euler(-pitch, 0, 0) * _toWorld) {}
+Portrait::Portrait(const Mesh& mesh, float heading, float pitch, float roll)
+    : _mesh(mesh),
+      _toEye(Quaternion::Euler(0, 0, roll) * Quaternion::Euler(-pitch, 0, 0) * Quaternion::Euler(0, heading, 0)),
+      _toWorld(Quaternion::Euler(pitch, 0, 0) * _toEye) {}
 
 Rect Portrait::Frame() const {
     if (_mesh.Vertices.empty()) return {};

@@ -13,7 +13,8 @@ struct Mesh;
 class Portrait {
 public:
     /// The mesh is turned by `heading` about the up axis, and seen looking north and `pitch` degrees down.
-    Portrait(const Mesh& mesh, float heading, float pitch);
+    /// `roll` then turns it anticlockwise before the eye.
+    Portrait(const Mesh& mesh, float heading, float pitch, float roll = 0);
 
     /// What it covers with its rim, in metres from its origin.
     Rect Frame() const;
@@ -23,8 +24,8 @@ public:
 
 private:
     const Mesh& _mesh;
-    Quaternion _toWorld;
     Quaternion _toEye;
+    Quaternion _toWorld;
 };
 
 }  // namespace Orvane

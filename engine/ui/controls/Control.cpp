@@ -56,7 +56,9 @@ void Control::Draw(WidgetBrush& brush, const Rect& area) {
     }
     brush.Shift({0, -sink});
     brush.Style.Whitening = std::max(brush.Style.Whitening, whitening);
-    if (isGrey) brush.Style.Grey = look.GreyText;
+    if (!isGrey) return;
+    brush.Style.Grey = look.GreyText;
+    brush.Style.GreyVeil = look.GreyVeil;
 }
 
 }  // namespace Orvane

@@ -17,13 +17,14 @@ struct ControlPlate {
     Colour RimColour = Colour::FromRgb(0x0A2029);
     Colour GreyFace = Colour::FromRgb(0x3A4E56);
     Colour GreyText = Colour::FromRgb(0xB4C3C7);
+    Colour GreyVeil = Colour::FromRgb(0x7C8E94).WithAlpha(0.7f);  ///< lies over its pictures while it is grey
     float Corner = 22;
     float Rim = 5;
     float EdgeHeight = 8;
     float Sink = 6;           ///< how far face and children go down while pressed
     float Whitening = 0.18f;  ///< while pressed
 
-    ORVANE_MEMBERS(ControlPlate, (), Face, Edge, RimColour, GreyFace, GreyText, Corner, Rim, EdgeHeight, Sink,
+    ORVANE_MEMBERS(ControlPlate, (), Face, Edge, RimColour, GreyFace, GreyText, GreyVeil, Corner, Rim, EdgeHeight, Sink,
                    Whitening)
 };
 

@@ -135,6 +135,7 @@ void TextInput::ShowText() {
     if (!_label) return;
     _label->SetMarkup(false);
     _label->SetWraps(false);
+    _label->SetCuts(false);
     _label->SetText(_text);
 
     // A long text slides to the left so that the caret stays in view.

@@ -94,6 +94,26 @@ TEST(Sprite, OfAFigureHasThreeTonesAndARimAndTakesOtherColours) {
     EXPECT_EQ(image.At(2, 2).a, 0);
 }
 
+TEST(Sprite, AnInlayIsFittedIntoItsBoxAndKeepsToTheDrawing) {
+    TestWorld world;
+    Figure bar;
+    bar.Solids = {{.Shape = SolidShape::Box, .Size = {1, 4, 1}, .Colour = Colour::Green()}};
+    Sprite lying;
+    lying.Figure = &bar;
+    lying.Pitch = 0;
+    lying.Roll = 90;
+    lying.Silhouette = true;
+    Sprite token;
+    token.Art = {.Size = {40, 40}, .Shapes = {{.Box = {0, 0, 30, 40}, .Fill = Colour::Red()}}};
+    token.Inlay = &lying;
+    token.InlayBox = {0, 0, 40, 20};
+
+    const Image image = token.Draw(200);
+    EXPECT_EQ(image.At(2, 20), (Pixel{255, 255, 255, 255}));
+    EXPECT_EQ(image.At(2, 8), (Pixel{255, 0, 0, 255}));
+    EXPECT_EQ(image.At(70, 20).a, 0);
+}
+
 TEST(Sprite, EachViewOfAFigureHasItsOwnFrameAroundTheOrigin) {
     TestWorld world;
     Figure arrow;

@@ -65,6 +65,38 @@ TEST_F(Texts, ShrinksNoMoreThanItMustAndMay) {
     EXPECT_EQ(block.FittedSize(), 40);
 }
 
+TEST_F(Texts, WhatStillDoesNotFitIsCut) {
+    const struct {
+        const char *Text, *Widest;
+        float Height;
+        bool Wraps;
+        const char* Seen;
+    } cases[] = {
+        {"the tide is out", "the tide is out", 5, false, "the tide is out"},
+        {"the tide is out", "the ti…", 10, false, "the ti…"},
+        {"the tide is out", "the …", 10, false, "the…"},
+        {"the tide is out again", "the tide", 22, true, "the tide\nis out…"},
+        {"the tide is out", "the tide", 22, true, "the tide\nis out"},
+        {"the tide\nis", "the ti…", 22, false, "the ti…\nis"},
+        {"tide\n", "tide", 10, true, "tide\n"},
+        {"tide", "", 10, false, "…"},
+    };
+    for (const auto& [text, widest, height, wraps, seen] : cases) {
+        const float width = WidthOf(widest) * 10 + 0.5f;
+        Read(text).Fit({width, height}, 20, 10, wraps);
+        EXPECT_EQ(block.VisibleText(), seen);
+        EXPECT_EQ(block.IsCut(), std::string_view(seen).find("…") != std::string_view::npos) << seen;
+
+        block.Fit({1000, 1000}, 20, 10, wraps);
+        EXPECT_EQ(block.VisibleText(), text) << "with room it is whole again";
+    }
+
+    reading.RightToLeft = true;
+    const float width = WidthOf("واحد …");
+    Read("واحد اثنان").Fit({width, 1}, 1, 0, false);
+    EXPECT_EQ(block.VisibleText(), "…واحد");
+}
+
 TEST_F(Texts, PairsAreKernedButDigitsInCellsAreNot) {
     EXPECT_LT(WidthOf("AV"), WidthOf("A") + WidthOf("V") - 0.02f);
     EXPECT_LT(WidthOf("11:17"), WidthOf("08:00"));

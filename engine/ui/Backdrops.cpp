@@ -1,0 +1,18 @@
+#include "engine/ui/Backdrops.h"
+
+#include "engine/base/Clock.h"
+#include "engine/ui/WidgetBrush.h"
+
+namespace Orvane {
+
+void Rays::Draw(WidgetBrush& brush, const Rect& area) {
+    if (area.IsEmpty()) return;
+    const float turns = SecondsPerTurn > 0 ? Repeat(Clock::UnscaledTime() / SecondsPerTurn, 1) : 0;
+    brush.DrawRays(area, Corner, area.Min() + Scaled(Origin, area.Size()), Count, -360 * turns, Colour);
+}
+
+void Spotlight::Draw(WidgetBrush& brush, const Rect& area) {
+    brush.DrawAllAround(area.Centre(), std::min(area.width, area.height) / 2, Veil);
+}
+
+}  // namespace Orvane
