@@ -10,6 +10,7 @@
 namespace Veskar::GameManager {
 
 std::string ResponseOutcome::ErrorForLog() const {
+    if (WasUnanswered()) return "The server did not answer";
     const bool isFromServer = StatusCode >= 100 && StatusCode < 600;
     return isFromServer ? BodyForLog(ErrorMessage) : Core::Secrets::TextForLog(ErrorMessage);
 }

@@ -44,6 +44,8 @@ struct ResponseOutcome {
     int StatusCode = 0;        // 0: the failure has no status
     std::string ErrorMessage;  // the server's body, or without a status the SDK's own words
 
+    /// The request was sent, and no whole answer came.
+    bool WasUnanswered() const { return WasError && StatusCode == 0 && ErrorMessage.empty(); }
     /// `ErrorMessage` as a log may show it.
     std::string ErrorForLog() const;
 };

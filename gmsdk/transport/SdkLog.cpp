@@ -3,6 +3,7 @@
 #include "engine/json/JsonErrors.h"
 #include "engine/json/JsonValue.h"
 #include "framework/debug/DebugManager.h"
+#include "gmsdk/transport/Responses.h"
 #include "services/secrets/Secrets.h"
 
 namespace Veskar::GameManager {
@@ -22,6 +23,10 @@ bool IsJsonDocument(std::string_view text) {
 const Core::Debug::IDebug& SdkLog() {
     static const auto log = Core::Debug::DebugManager::GetDebug("Veskar.GameManager.GameManagerService");
     return *log;
+}
+
+void LogFailure(const ResponseOutcome& response, Core::Debug::LogMessage message) {
+    response.WasUnanswered() ? SdkLog().Warn(message) : SdkLog().Error(message);
 }
 
 std::string BodyForLog(std::string_view body) {

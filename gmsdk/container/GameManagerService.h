@@ -1,0 +1,140 @@
+#pragma once
+
+// The one entry to the server SDK. It builds and owns the transport, the session and every service, connects the
+// player, and knows whether the game plays offline. It lives as long as the world, in the static locator; its services
+// hold its parts by reference, and none of them includes this header.
+//
+//     co_await sdk.Connect(true);   // at once and without a request: the stored player, offline
+//     co_await sdk.Connect(false);  // logs in or renews the session, then fetches the player
+//
+// Whatever the server does, a call ends with a value.
+
+#include "engine/base/Task.h"
+#include "framework/locator/ServiceManager.h"
+#include "gmsdk/transport/IOnlineAuthenticator.h"
+#include "gmsdk/transport/Responses.h"
+#include "gmsdk/transport/UserIdEvents.h"
+
+namespace Veskar::Core::ConnectivityService {
+struct IConnectivityService;
+}
+namespace Veskar::Core::DataStore {
+class IDataStoreManager;
+}
+namespace Veskar::Core::FileManagement {
+struct IFileSystem;
+}
+namespace Veskar::Core::TimeService {
+struct ITimeProvider;
+}
+
+namespace Veskar::GameManager {
+
+struct DataStore;
+class GMCAuthenticator;
+class GMPlayerDevicesService;
+class GMPlayerService;
+struct IGMConfigProvider;
+class PlayerSession;
+class RouteDispatcher;
+class ServiceBase;
+
+/// Lets a test pass `Connect` without a server.
+struct ConnectTestController {
+    virtual ~ConnectTestController() = default;
+
+    virtual bool AllowConnect() const { return true; }
+};
+
+class GameManagerService final : public Core::Services::IService,
+                                 public IOnlineAuthenticator,
+                                 public IUserIdEventGenerator,
+                                 public Referable {
+public:
+    /// For the server of this build.
+    GameManagerService(std::shared_ptr<IGMConfigProvider> configProvider,
+                       std::shared_ptr<Core::ConnectivityService::IConnectivityService> connectivityService,
+                       std::shared_ptr<Core::TimeService::ITimeProvider> timeService,
+                       const std::shared_ptr<Core::FileManagement::IFileSystem>& fileSystem,
+                       const std::shared_ptr<Core::FileManagement::IFileSystem>& encryptedFileSystem);
+    GameManagerService(std::shared_ptr<IGMConfigProvider> configProvider,
+                       std::shared_ptr<Core::ConnectivityService::IConnectivityService> connectivityService,
+                       std::shared_ptr<Core::TimeService::ITimeProvider> timeService, std::string baseDomain,
+                       const std::shared_ptr<Core::FileManagement::IFileSystem>& fileSystem,
+                       const std::shared_ptr<Core::FileManagement::IFileSystem>& encryptedFileSystem);
+    ~GameManagerService() override;
+
+    /// Only a `Success` ends offline mode.
+    Task<ResponseType> Connect(bool forceOfflineMode);
+    void Connect(std::function<void(ResponseType)> callback);
+    void EnterOfflineMode();
+    Task<ResponseType> FetchNewAccessToken();
+    Task<ResponseType> PerformFirstLaunch();
+
+    /// Makes this device another player's, and connects as that one.
+    Task<> SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret);
+    /// Forgets the player and their data on this device: the next connect makes a new one.
+    void Reset();
+    void DeleteAuthDataStore();
+
+    /// Fetches the player's secret and the address of the consent page. Ends when `tasks` have ended too.
+    Task<> Refresh(std::vector<AnyTask> tasks = {});
+    void InvalidateServices();
+    Task<> InvalidateAndRefresh();
+
+    std::optional<std::string> Id() const override;
+    std::optional<std::string> DeviceId() const;
+    bool IsOffline() const;
+    bool Authenticated() const;
+    bool AuthenticatedAndOnline() const override;
+    std::string HttpDomain() const;
+    const IGMConfigProvider& GetConfigProvider() const { return *_configProvider; }
+    Core::DataStore::IDataStoreManager& PersistentDataStore() const { return *_persistentDataStore; }
+    /// For calls of the game's own.
+    ServiceBase& GetServiceBase() const { return *_serviceBase; }
+
+    /// The device's token for push notifications, which a login sends along.
+    const std::optional<std::string>& RemoteNotificationsToken() const;
+    void SetRemoteNotificationsToken(std::optional<std::string> token);
+
+    void RegisterUserIdEventConsumer(IUserIdEventConsumer& consumer) override;
+    void UnregisterUserIdEventConsumer(IUserIdEventConsumer& consumer) override;
+    void NotifyIdEventConsumers(const std::string& playerId, UserIdEventType type);
+
+    void HandleUpdate(float) override {}
+
+    /// With every outcome of `Connect`.
+    Event<ResponseType> OnConnectResult;
+    /// After a login, connect or switch has set the player's id, also to the one it had.
+    Event<const std::string&> OnIdChanged;
+    std::unique_ptr<GameManager::ConnectTestController> ConnectTestController;
+
+private:
+    void CreateServices(const std::shared_ptr<Core::FileManagement::IFileSystem>& fileSystem,
+                        const std::shared_ptr<Core::FileManagement::IFileSystem>& encryptedFileSystem);
+    Task<ResponseType> OpenSession();
+    bool CheckSession() const;
+    void FollowPlayerLinks(const std::vector<GenericLink>& links);
+    ResponseType EndOffline(ResponseType result);
+    ResponseType InvokeOnConnectCallback(ResponseType result);
+    void AnnounceId(UserIdEventType type);
+    void OnConnectionStatusChanged(bool hasConnectivity);
+
+    std::shared_ptr<IGMConfigProvider> _configProvider;
+    std::shared_ptr<Core::ConnectivityService::IConnectivityService> _connectivityService;
+    std::shared_ptr<Core::TimeService::ITimeProvider> _timeService;
+    std::shared_ptr<Core::DataStore::IDataStoreManager> _persistentDataStore;
+    std::unique_ptr<DataStore> _dataStore;
+    std::shared_ptr<GMCAuthenticator> _gmAuth;
+    std::unique_ptr<RouteDispatcher> _routeDispatcher;
+    std::unique_ptr<ServiceBase> _serviceBase;
+    std::unique_ptr<PlayerSession> _session;
+    std::vector<IUserIdEventConsumer*> _userIdEventConsumers;
+
+public:
+    // The services, never null. They stand last, so that they go before the parts which they use.
+    std::shared_ptr<GMPlayerService> PlayerService;
+    std::shared_ptr<GMPlayerDevicesService> PlayerDevicesService;
+};
+
+}  // namespace Veskar::GameManager

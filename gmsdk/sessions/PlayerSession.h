@@ -1,0 +1,69 @@
+#pragma once
+
+// Who plays on this device, and their session with the server. It keeps the stored record and the authenticator in
+// step. The first start logs in, and the server makes a player; every later one exchanges the stored session id and
+// secret for a token. No failure, and no answer that lacks its credentials, changes the record.
+
+#include "engine/base/Task.h"
+#include "gmsdk/transport/Responses.h"
+
+namespace Veskar::Core::DataStore {
+class IDataStoreManager;
+}
+
+namespace Veskar::GameManager {
+
+namespace PersistentData {
+class AuthData;
+}
+class GMCAuthenticator;
+class GMPlayerService;
+struct IGMConfigProvider;
+struct LoginRequestModel;
+class ServiceBase;
+
+class PlayerSession {
+public:
+    /// Reads the record, and makes `FetchNewAccessToken` the authenticator's renewal.
+    PlayerSession(Core::DataStore::IDataStoreManager& dataStores, GMCAuthenticator& authenticator,
+                  ServiceBase& serviceBase, GMPlayerService& playerService, const IGMConfigProvider& config);
+    PlayerSession(const PlayerSession&) = delete;
+
+    /// The live instance: hold it across no wait.
+    std::shared_ptr<PersistentData::AuthData> Record() const;
+    bool Authenticated() const;
+
+    /// Gives the authenticator the stored credentials. False when there is no session to renew.
+    bool LoadStoredSession();
+    Task<ResponseType> PerformFirstLaunch();
+    /// While one renewal is under way, another sends nothing and ends at once, as the last one did.
+    Task<ResponseType> FetchNewAccessToken();
+    /// Has ended unless a renewal is under way.
+    const AnyTask& Renewal() const { return _renewal; }
+
+    void StorePlayerId(const std::string& playerId);
+    /// In one commit. The device stays the same, and no network is linked.
+    void ReplacePlayer(const std::string& playerId, const std::string& sessionId, const std::string& sessionSecret);
+    /// Leaves an empty record, so that the next connect logs in anew.
+    void DeleteRecord();
+
+    /// What a login says of game and device.
+    LoginRequestModel BuildLoginRequest() const;
+
+    std::optional<std::string> RemoteNotificationsToken = "";
+
+private:
+    Task<ResponseType> Renew();
+    void TakeSession(const auto& answer);
+    void RegisterRenewalRoute(const std::string& playerId);
+    void RegisterPlayerRoute(const std::string& url);
+
+    Core::DataStore::IDataStoreManager& _dataStores;
+    GMCAuthenticator& _authenticator;
+    ServiceBase& _serviceBase;
+    GMPlayerService& _playerService;
+    const IGMConfigProvider& _config;
+    AnyTask _renewal;
+};
+
+}  // namespace Veskar::GameManager
