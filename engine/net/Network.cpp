@@ -58,15 +58,28 @@ NetworkSettings& Network::Settings() {
 Reachability Network::GetReachability() {
     if (Settings().ForcedReachability) return *Settings().ForcedReachability;
     if (Device::IsHeadless()) return Reachability::Local;
+    for (const auto& [host, server] : Settings().EmbeddedHosts) {
+        if (server) return Reachability::Local;
+    }
 
     LastLook& look = Global<LastLook>();
     if (Clock::UnscaledTime() > look.ValidUntil) look = {AskSystem(), Clock::UnscaledTime() + k_secondsBetweenLooks};
     return look.Found;
 }
 
+Ref<IEmbeddedServer> Network::EmbeddedServerOf(const WebAddress& address) {
+    const NetworkSettings& settings = Settings();
+    if (IsDevelopmentBuild && settings.Hosts.contains(address.Host)) return nullptr;
+    const auto entry = settings.EmbeddedHosts.find(address.Host);
+    return entry == settings.EmbeddedHosts.end() ? nullptr : entry->second;
+}
+
 std::optional<ConnectionPlan> Network::PlanConnection(const WebAddress& address) {
     const NetworkSettings& settings = Settings();
     if (settings.ForcedReachability == Reachability::None) return std::nullopt;
+
+    if (const Ref<IEmbeddedServer> server = EmbeddedServerOf(address))
+        return ConnectionPlan{.Address = "127.0.0.1", .Port = server->Port(), .UsesTls = false, .IsFromTable = true};
 
     const auto entry = settings.Hosts.find(address.Host);
     if (IsDevelopmentBuild && entry != settings.Hosts.end()) {

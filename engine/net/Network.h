@@ -1,12 +1,13 @@
 #pragma once
 
-// Whether there is a network, and where a host is found on it. Headless, only the hosts of the table exist, so
-// neither a test nor a run without a window can reach the world outside by accident.
+// Whether there is a network, and where a host is found on it. Headless, only embedded hosts and those of the
+// table exist, so neither a test nor a run without a window can reach the world outside by accident.
 
 #include <map>
 #include <optional>
 #include <string>
 
+#include "engine/base/Ref.h"
 #include "engine/net/Address.h"
 
 namespace Orvane {
@@ -21,9 +22,25 @@ struct HostRoute {
     bool KeepsTls = false;
 };
 
+/// A server inside this program, which speaks plain HTTP on loopback and answers on the main thread. On the virtual
+/// clock its requests go out one by one, in the order asked, and the next frame waits for each answer.
+struct IEmbeddedServer {
+    enum class Pace { Prompt, HeldBack };
+
+    virtual ~IEmbeddedServer() = default;
+
+    virtual int Port() const = 0;
+    /// Answers the requests that have come. `HeldBack`: one of these answers is late on purpose, or never ends.
+    virtual Pace ServeArrived() = 0;
+};
+
 struct NetworkSettings {
     /// None: what the system tells, headless a local network. Forced to `None`, every connection fails at once.
     std::optional<Reachability> ForcedReachability;
+
+    /// By host, in lower case; they hold in every build, unless the table leads them elsewhere.
+    /// While one of them lives there is a network.
+    std::map<std::string, Ref<IEmbeddedServer>> EmbeddedHosts;
 
     // Only development builds look at these two.
     /// Leads a host, named in lower case, elsewhere. A certificate must still be that of the host.
@@ -47,6 +64,9 @@ NetworkSettings& Settings();
 
 /// Cheap enough for every frame.
 Reachability GetReachability();
+
+/// None for a host that is served elsewhere.
+Ref<IEmbeddedServer> EmbeddedServerOf(const WebAddress& address);
 
 /// None when the host cannot be reached from this run.
 std::optional<ConnectionPlan> PlanConnection(const WebAddress& address);

@@ -41,7 +41,7 @@ public:
         curl_slist_free_all(_detour);
     }
 
-    bool IsOver() const { return _isFinished || _transfer->IsAborted; }
+    bool IsOver() const { return _transfer->IsFinished || _transfer->IsAborted; }
 
     void Finish(CURLcode result) {
         if (_transfer->File && std::fclose(_transfer->File.release()) != 0) Refuse("The file could not be written.");
@@ -57,7 +57,7 @@ public:
             response.Outcome = response.Status < 400 ? WebOutcome::Success : WebOutcome::ProtocolError;
             if (response.Status >= 400) response.ErrorText = "HTTP status " + std::to_string(response.Status);
         }
-        _isFinished = true;
+        _transfer->IsFinished = true;
         MainThread::Post(_transfer->WhenDone);
     }
 
@@ -177,7 +177,6 @@ private:
     size_t _headerBytes = 0;
     std::int64_t _bodyBytes = 0;
     const char* _refusal = nullptr;
-    bool _isFinished = false;
 };
 
 void FinishEnded(CURLM* multi) {

@@ -20,7 +20,7 @@ struct FileCloser {
 };
 using FileHandle = std::unique_ptr<std::FILE, FileCloser>;
 
-/// One request and its answer. It is the thread's from `Start` until `WhenDone` is called.
+/// One request and its answer. It is the thread's from `Start` until it is finished.
 struct Transfer {
     using Deadline = std::optional<std::chrono::steady_clock::time_point>;
 
@@ -33,7 +33,8 @@ struct Transfer {
     Deadline EndsBy;
     FileHandle File;  // takes the body of a successful answer
     WebResponse Response;
-    std::function<void()> WhenDone;  // posted to the main thread, unless the transfer was aborted
+    std::function<void()> WhenDone;        // posted to the main thread, unless the transfer was aborted
+    std::atomic<bool> IsFinished = false;  // set just before that
     std::atomic<bool> IsAborted = false;
 };
 

@@ -4,7 +4,9 @@
 #include <cctype>
 #include <chrono>
 #include <filesystem>
+#include <thread>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Global.h"
 #include "engine/base/MainThread.h"
 #include "engine/net/TransferThread.h"
@@ -15,6 +17,7 @@ namespace {
 using RealClock = std::chrono::steady_clock;
 
 constexpr int k_maxRedirects = 10;
+constexpr std::chrono::microseconds k_napWhileServing{50};
 
 bool IsToken(std::string_view text) {
     return !text.empty() && std::ranges::all_of(text, [](unsigned char sign) {
@@ -59,6 +62,21 @@ private:
     std::string _path;
 };
 
+/// Does the whole exchange at the start of the next frame, so that neither what the server sees nor what the game
+/// hears hangs on how threads happen to run. An answer that is held back ends like any other server's.
+void StartInStep(std::shared_ptr<Transfer> transfer, Ref<IEmbeddedServer> server) {
+    MainThread::Post([transfer = std::move(transfer), server, askedAt = RealClock::now()] {
+        if (transfer->IsAborted) return;
+        if (transfer->EndsBy) *transfer->EndsBy += RealClock::now() - askedAt;
+        Global<TransferThread>().Start(transfer);
+        while (!transfer->IsFinished) {
+            if (server && server->ServeArrived() == IEmbeddedServer::Pace::HeldBack) return;
+            std::this_thread::sleep_for(k_napWhileServing);
+        }
+        transfer->WhenDone();
+    });
+}
+
 /// Lets the transfer thread do one exchange, and waits for its end or for the abort.
 Task<WebResponse> Perform(std::shared_ptr<Transfer> transfer, CancellationToken abort) {
     struct Waiter : Referable {
@@ -69,7 +87,12 @@ Task<WebResponse> Perform(std::shared_ptr<Transfer> transfer, CancellationToken 
     transfer->WhenDone = [ref = Ref<Waiter>(&waiter)] {
         if (ref) ref->Ended.Succeed();
     };
-    Global<TransferThread>().Start(transfer);
+    if (const Ref<IEmbeddedServer> server = Network::EmbeddedServerOf(transfer->Address);
+        server && Clock::IsVirtual()) {
+        StartInStep(transfer, server);
+    } else {
+        Global<TransferThread>().Start(transfer);
+    }
     abort.WhenCancelled(&waiter, [&waiter] { waiter.Ended.Succeed(); });
     co_await waiter.Ended.GetTask();
 

@@ -8,6 +8,7 @@
 #include <netinet/tcp.h>
 #include <openssl/ssl.h>
 #include <poll.h>
+#include <sys/eventfd.h>
 
 #include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
@@ -81,7 +82,7 @@ private:
     asio::io_context _context;
 };
 
-Peer::Peer(int socket, const ServerTls& tls) : _socket(socket) {
+Peer::Peer(int socket, const ServerTls& tls) : _socket(socket), _bell(eventfd(0, EFD_CLOEXEC)) {
     const int on = 1;
     setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
     if (tls.Context) _tls.reset(SSL_new(tls.Context.get()), SSL_free);
@@ -89,6 +90,7 @@ Peer::Peer(int socket, const ServerTls& tls) : _socket(socket) {
 
 Peer::~Peer() {
     close(_socket);
+    close(_bell);
 }
 
 void Peer::Run(const RequestHandler& onRequest) {
@@ -107,8 +109,7 @@ void Peer::Converse(const RequestHandler& onRequest) {
     beast::http::read(socket.next_layer(), buffer, parser, error);
     if (error) return;
 
-    MainThread::Post(
-        [onRequest, self = shared_from_this(), request = Served(parser.get())] { onRequest(self, request); });
+    onRequest(shared_from_this(), Served(parser.get()));
     if (!AwaitAnswer()) return;
 
     const SocketHandlers handlers = *_socketHandlers;
@@ -133,13 +134,17 @@ bool Peer::AwaitAnswer() {
 
 void Peer::Send(std::string bytes, double delaySeconds) {
     const auto delay = std::chrono::duration_cast<RealClock::duration>(std::chrono::duration<double>(delaySeconds));
-    const std::scoped_lock lock(_mutex);
-    _outbox.push_back({std::move(bytes), RealClock::now() + delay});
+    Enqueue({std::move(bytes), RealClock::now() + delay});
 }
 
 void Peer::HangUp() {
+    Enqueue({});
+}
+
+void Peer::Enqueue(Parcel parcel) {
     const std::scoped_lock lock(_mutex);
-    _outbox.emplace_back();
+    _outbox.push_back(std::move(parcel));
+    eventfd_write(_bell, 1);
 }
 
 void Peer::AcceptSocket(SocketHandlers handlers) {
@@ -163,8 +168,12 @@ void Peer::SendWhatIsDue() {
 }
 
 bool Peer::AwaitBytes() {
-    pollfd watch{.fd = _socket, .events = POLLIN};
-    return (_tls && SSL_pending(_tls.get()) > 0) || poll(&watch, 1, k_pollMilliseconds) > 0;
+    if (_tls && SSL_pending(_tls.get()) > 0) return true;
+
+    pollfd watches[] = {{.fd = _socket, .events = POLLIN}, {.fd = _bell, .events = POLLIN}};
+    if (poll(watches, std::size(watches), k_pollMilliseconds) <= 0) return false;
+    if (eventfd_t rings = 0; watches[1].revents != 0) eventfd_read(_bell, &rings);
+    return watches[0].revents != 0;
 }
 
 size_t Peer::Read(void* bytes, size_t capacity) {

@@ -19,6 +19,7 @@ namespace Orvane {
 /// says what to send.
 class Peer : public std::enable_shared_from_this<Peer> {
 public:
+    /// Called on the connection's thread.
     using RequestHandler = std::function<void(std::shared_ptr<Peer>, ServedRequest)>;
     struct SocketHandlers {
         std::function<void(const std::string& message)> OnMessage;
@@ -49,6 +50,7 @@ private:
     };
 
     void Converse(const RequestHandler& onRequest);
+    void Enqueue(Parcel parcel);
     bool AwaitAnswer();
     void SendWhatIsDue();
     bool AwaitBytes();
@@ -57,6 +59,7 @@ private:
     bool Write(std::string_view bytes);
 
     int _socket;
+    int _bell;  // wakes the thread when there is something to send
     std::shared_ptr<ssl_st> _tls;
     std::recursive_mutex _mutex;
     std::deque<Parcel> _outbox;

@@ -3,30 +3,33 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
-#include "engine/net/Network.h"
 #include "standins/http/Doorway.h"
 
 namespace Orvane {
 namespace {
 
-/// Leaves the pattern's named segments in the request when it fits.
-bool Fits(const std::string& pattern, ServedRequest& request) {
+using Segments = std::map<std::string, std::string>;
+
+/// What the pattern's named segments stand for; none when the request does not fit.
+std::optional<Segments> Match(const std::string& method, const std::string& pattern, const ServedRequest& request) {
+    if (method != "*" && method != request.Method) return std::nullopt;
+
     const std::vector<std::string> wanted = Split(pattern, '/');
     const std::vector<std::string> given = Split(request.Path, '/');
     const bool isOpenEnded = wanted.back() == "*";
-    if (isOpenEnded ? given.size() < wanted.size() : given.size() != wanted.size()) return false;
+    if (isOpenEnded ? given.size() < wanted.size() : given.size() != wanted.size()) return std::nullopt;
 
-    std::map<std::string, std::string> named;
+    Segments named;
     for (size_t i = 0; i < wanted.size() - (isOpenEnded ? 1 : 0); ++i) {
         if (wanted[i].starts_with('{')) {
             named[wanted[i].substr(1, wanted[i].size() - 2)] = DecodeAddressPart(given[i]);
         } else if (wanted[i] != given[i]) {
-            return false;
+            return std::nullopt;
         }
     }
-    request.Segments = std::move(named);
-    return true;
+    return named;
 }
 
 std::string BytesOf(const Answer& answer, const ServedRequest& request) {
@@ -46,12 +49,34 @@ std::string BytesOf(const Answer& answer, const ServedRequest& request) {
 
 }  // namespace
 
+/// Where the connections' threads leave their requests for the main thread.
+struct StandInServer::Inbox {
+    using Arrival = std::pair<std::shared_ptr<Peer>, ServedRequest>;
+
+    void Add(Arrival arrival) {
+        const std::scoped_lock lock(_mutex);
+        _arrivals.push_back(std::move(arrival));
+    }
+
+    std::vector<Arrival> TakeAll() {
+        const std::scoped_lock lock(_mutex);
+        return std::exchange(_arrivals, {});
+    }
+
+private:
+    std::mutex _mutex;
+    std::vector<Arrival> _arrivals;
+};
+
 StandInServer::StandInServer(std::string host, Certificate certificate)
-    : _host(std::move(host)), _certificate(certificate) {
+    : _host(std::move(host)), _certificate(certificate), _inbox(std::make_unique<Inbox>()) {
     const ServerTls tls = IssueCertificate(certificate, _host);
     Network::Settings().TrustedCertificates += tls.Authority;
-    _doorway = std::make_unique<Doorway>(tls, [self = Ref(this)](auto peer, ServedRequest request) {
-        if (self) self->Take(peer, std::move(request));
+    _doorway = std::make_unique<Doorway>(tls, [&inbox = *_inbox, self = Ref(this)](auto peer, ServedRequest request) {
+        inbox.Add({std::move(peer), std::move(request)});
+        MainThread::Post([self] {
+            if (self) self->ServeArrived();
+        });
     });
     Serve(_host);
 }
@@ -60,6 +85,11 @@ StandInServer::~StandInServer() = default;
 
 void StandInServer::Serve(const std::string& host) {
     Network::Settings().Hosts[ToLower(host)] = {"127.0.0.1", Port(), _certificate != Certificate::None};
+}
+
+void StandInServer::Embed() {
+    Network::Settings().Hosts.erase(ToLower(_host));
+    Network::Settings().EmbeddedHosts[ToLower(_host)] = Ref<IEmbeddedServer>(this);
 }
 
 int StandInServer::Port() const {
@@ -96,24 +126,60 @@ void StandInServer::OnSocket(std::string pattern, SocketRoute opened) {
     _routes.insert(_routes.begin(), {"GET", std::move(pattern), {}, std::move(opened)});
 }
 
-void StandInServer::Take(const std::shared_ptr<Peer>& peer, ServedRequest request) {
-    const auto found = std::ranges::find_if(_routes, [&](const Entry& entry) {
-        return (entry.Method == "*" || entry.Method == request.Method) && Fits(entry.Pattern, request);
-    });
-    _requests.push_back(request);
+void StandInServer::Spoil(std::string method, std::string pattern, Fault fault, int times) {
+    _standingFaults.push_back({std::move(method), std::move(pattern), std::move(fault), times});
+}
 
-    // A copy, since a route may add others.
-    const std::optional<Entry> route = found == _routes.end() ? std::nullopt : std::optional(*found);
+void StandInServer::Heal() {
+    _faultsByNumber.clear();
+    _standingFaults.clear();
+}
+
+int StandInServer::RequestCount(const std::string& method, const std::string& pattern) const {
+    const auto fits = [&](const ServedRequest& request) { return Match(method, pattern, request).has_value(); };
+    return static_cast<int>(std::ranges::count_if(_requests, fits));
+}
+
+IEmbeddedServer::Pace StandInServer::ServeArrived() {
+    Pace pace = Pace::Prompt;
+    for (auto& [peer, request] : _inbox->TakeAll()) pace = std::max(pace, Take(peer, std::move(request)));
+    return pace;
+}
+
+IEmbeddedServer::Pace StandInServer::Take(const std::shared_ptr<Peer>& peer, ServedRequest request) {
+    std::optional<Entry> route;  // a copy, since a route may add others
+    for (const Entry& entry : _routes) {
+        if (std::optional<Segments> segments = Match(entry.Method, entry.Pattern, request)) {
+            request.Segments = std::move(*segments);
+            route = entry;
+            break;
+        }
+    }
+    const Fault fault = TakeFault(_requestCount++, request);
+    if (KeepsRequests) _requests.push_back(request);
+
     if (route && !route->Answers) {
         ServedSocket& socket = *_sockets.emplace_back(std::make_unique<ServedSocket>(peer, request));
         if (route->Opened) route->Opened(socket);
-        return;
+        return Pace::Prompt;
     }
 
-    Answer answer{.Status = 404};
-    if (route && !Guarded([&] { answer = route->Answers(request); })) answer = {.Status = 500};
+    const auto act = [&] { return route ? route->Answers(request) : Answer{.Status = 404}; };
+    Answer answer{.Status = 500};
+    Guarded([&] { answer = fault ? fault(act) : act(); });
     peer->Send(BytesOf(answer, request), answer.DelaySeconds);
     if (!answer.Stalls) peer->HangUp();
+    return answer.Stalls || answer.DelaySeconds > 0 ? Pace::HeldBack : Pace::Prompt;
+}
+
+Fault StandInServer::TakeFault(size_t number, const ServedRequest& request) {
+    if (auto entry = _faultsByNumber.extract(number)) return std::move(entry.mapped());
+    for (StandingFault& fault : _standingFaults) {
+        if (fault.TimesLeft <= 0 || !Match(fault.Method, fault.Pattern, request)) continue;
+        --fault.TimesLeft;
+        return fault.Spoils;
+    }
+    return {};
 }
 
 }  // namespace Orvane

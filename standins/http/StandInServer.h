@@ -7,6 +7,7 @@
 //     StandInServer server;
 //     server.On("GET", "/players/{id}", [](const ServedRequest& request) { return Answer{.Body = ...}; });
 //     server.Script("POST", "/login", {{.Status = 503}, {.Body = "{}", .CutAfter = 1}, {.Body = "{}"}});
+//     server.Spoil(server.RequestCount() + 2, Faults::HangUpAfter());
 
 #include <functional>
 #include <map>
@@ -16,6 +17,7 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "engine/net/Network.h"
 #include "engine/net/WebHeaders.h"
 #include "standins/http/Certificate.h"
 #include "standins/http/ServedSocket.h"
@@ -41,17 +43,23 @@ struct Answer {
     static Answer HangUp() { return {.Raw = ""}; }
 };
 
-class StandInServer : public Referable {
+/// Lies over a route, and gives the answer in its place. The server acts only if it calls `route`. See "Faults.h".
+using Fault = std::function<Answer(const std::function<Answer()>& route)>;
+
+class StandInServer : public Referable, public IEmbeddedServer {
 public:
     using Route = std::function<Answer(const ServedRequest&)>;
     using SocketRoute = std::function<void(ServedSocket&)>;
 
     explicit StandInServer(std::string host = "api.example.com", Certificate certificate = Certificate::None);
-    ~StandInServer();
+    ~StandInServer() override;
 
     /// Leads one more host here.
     void Serve(const std::string& host);
-    int Port() const;
+    /// Makes its host an embedded one: reached in every build, and in step with the frames of the virtual clock.
+    void Embed();
+    int Port() const override;
+    Pace ServeArrived() override;
     /// "https://api.example.com" + path, and the same with "wss".
     std::string Address(const std::string& path) const { return "https://" + _host + path; }
     std::string SocketAddress(const std::string& path) const { return "wss://" + _host + path; }
@@ -71,6 +79,16 @@ public:
     /// Accepts websockets. To refuse one or to keep it waiting, give its "GET" an ordinary answer.
     void OnSocket(std::string pattern, SocketRoute opened = {});
 
+    /// For one request, by its number: the first that the server got is 0.
+    void Spoil(size_t number, Fault fault) { _faultsByNumber[number] = std::move(fault); }
+    /// For the next requests that fit, so many of them.
+    void Spoil(std::string method, std::string pattern, Fault fault, int times = 1);
+    /// Drops the faults that are still to come.
+    void Heal();
+
+    size_t RequestCount() const { return _requestCount; }
+    /// Of those in `Requests`.
+    int RequestCount(const std::string& method, const std::string& pattern) const;
     /// All that came, in order, the openings of websockets included.
     const std::vector<ServedRequest>& Requests() const { return _requests; }
     /// All websockets that were accepted, in order.
@@ -80,6 +98,8 @@ public:
 
     /// For routes that remember something.
     std::map<std::string, std::string> Store;
+    /// Off, `Requests` stays empty, and a server that runs for hours does not grow.
+    bool KeepsRequests = true;
 
 private:
     struct Entry {
@@ -89,13 +109,27 @@ private:
         SocketRoute Opened;
     };
 
-    void Take(const std::shared_ptr<Peer>& peer, ServedRequest request);
+    struct StandingFault {
+        std::string Method;
+        std::string Pattern;
+        Fault Spoils;
+        int TimesLeft;
+    };
+    struct Inbox;
+
+    Pace Take(const std::shared_ptr<Peer>& peer, ServedRequest request);
+    /// Empty when the request is to be left alone.
+    Fault TakeFault(size_t number, const ServedRequest& request);
 
     std::string _host;
     Certificate _certificate;
     std::vector<Entry> _routes;
+    std::map<size_t, Fault> _faultsByNumber;
+    std::vector<StandingFault> _standingFaults;
+    size_t _requestCount = 0;
     std::vector<ServedRequest> _requests;
     std::vector<std::unique_ptr<ServedSocket>> _sockets;
+    std::unique_ptr<Inbox> _inbox;
     std::unique_ptr<Doorway> _doorway;
 };
 
