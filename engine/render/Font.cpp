@@ -37,6 +37,11 @@ float Font::Kerning(const Glyph& left, const Glyph& right) {
     return entry->second;
 }
 
+bool Font::IsKnown(const Glyph& glyph) {
+    std::string_view letters = glyph.Letters;
+    return letters.empty() || glyph.Source->GetTypeface().Has(TakeCharacter(letters));
+}
+
 float Font::CapitalHeight() {
     return GetTypeface().CapitalHeight();
 }

@@ -49,6 +49,8 @@ public:
     const Glyph& GlyphOf(std::string_view letters);
     /// What to add to the advance of `left` when `right` follows it.
     static float Kerning(const Glyph& left, const Glyph& right);
+    /// False for one that is drawn as an empty box, since neither the font nor a fallback has its letter.
+    static bool IsKnown(const Glyph& glyph);
     float CapitalHeight();
     /// The advance of the widest digit.
     float DigitWidth();

@@ -30,7 +30,7 @@ void TextBlock::Read(std::string_view text, const TextReading& reading) {
     if (text == _text && reading == _reading) return;
     _text = text;
     _reading = reading;
-    CutIntoPieces(_text, _reading, _pieces);
+    _missingSprites = CutIntoPieces(_text, _reading, _pieces);
 
     _brokenAt = std::nullopt;
     _fittedFor = std::nullopt;

@@ -74,6 +74,9 @@ public:
     float FittedSize() const { return _fittedSize; }
     bool IsCut() const { return _isCut; }
     float UnbrokenWidth() const { return _unbrokenWidth; }
+    bool HasSplitWord() const { return _hasSplitWord; }
+    /// The names of the inline sprites that were left out because they do not exist.
+    std::span<const std::string> MissingSprites() const { return _missingSprites; }
     float Width() const;
     float Height() const;
     std::span<const Line> Lines() const { return _lines; }
@@ -101,6 +104,7 @@ private:
     std::string _text;
     TextReading _reading;
     std::vector<TextPiece> _pieces;
+    std::vector<std::string> _missingSprites;
     std::vector<Line> _lines;
     std::vector<int> _order;
     std::optional<float> _brokenAt;

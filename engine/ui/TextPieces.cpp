@@ -84,10 +84,11 @@ public:
     Cutter(std::string_view text, const TextReading& reading, std::vector<TextPiece>& pieces)
         : _rest(text), _reading(reading), _pieces(pieces) {}
 
-    void CutAll() {
+    std::vector<std::string> CutAll() {
         while (!_rest.empty()) {
             if (!_reading.Markup || !TakeTag()) TakeLetters();
         }
+        return std::move(_missingSprites);
     }
 
 private:
@@ -119,7 +120,7 @@ private:
     /// An icon is an em high. One that does not exist is left out.
     void AddIcon(std::string_view name) {
         Sprite* icon = Assets::Load<Sprite>(k_iconFolder + std::string(name));
-        if (!icon || !(icon->Size().y > 0)) return;
+        if (!icon || !(icon->Size().y > 0)) return _missingSprites.push_back(std::string(name));
         Add({.Icon = icon, .Advance = icon->Size().x / icon->Size().y + k_iconGap, .Inset = k_iconGap / 2}, 0xFFFC);
     }
 
@@ -165,6 +166,7 @@ private:
     std::string_view _rest;
     const TextReading& _reading;
     std::vector<TextPiece>& _pieces;
+    std::vector<std::string> _missingSprites;
     char32_t _previous = 0;
     std::array<Colour, 8> _colours;
     std::size_t _colourDepth = 0;
@@ -220,11 +222,13 @@ void SetLevels(std::span<TextPiece> pieces, const TextReading& reading) {
 
 }  // namespace
 
-void CutIntoPieces(std::string_view text, const TextReading& reading, std::vector<TextPiece>& pieces) {
+std::vector<std::string> CutIntoPieces(std::string_view text, const TextReading& reading,
+                                       std::vector<TextPiece>& pieces) {
     pieces.clear();
-    if (!reading.Typeface) return;
-    Cutter(text, reading, pieces).CutAll();
+    if (!reading.Typeface) return {};
+    std::vector<std::string> missingSprites = Cutter(text, reading, pieces).CutAll();
     SetLevels(pieces, reading);
+    return missingSprites;
 }
 
 }  // namespace Orvane

@@ -34,6 +34,8 @@ public:
 
     /// The object on which a press at that pixel would land, or null. Layout is settled first.
     SceneObject* ObjectAt(Vector2 screenPoint);
+    /// Those that are shown, inner ones too, in the order in which they are drawn.
+    std::vector<Canvas*> CanvasesFromBottom() const;
 
     void Add(Canvas& canvas);
     void Remove(Canvas& canvas);
@@ -53,7 +55,6 @@ private:
     void WarnOfRenderer(SceneObject& object);
     void Draw(Painter& painter);
     void DrawWorldLabels(WidgetBrush& brush);
-    std::vector<Canvas*> CanvasesFromBottom() const;
 
     std::vector<Ref<Canvas>> _canvases;
     std::vector<Watched> _watched;

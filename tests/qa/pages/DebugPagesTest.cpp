@@ -1,6 +1,7 @@
 
 #include "app/AllTypes.h"
 #include "engine/device/Device.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioService.h"
 #include "qa/pages/AudioFinderPage.h"
@@ -46,7 +47,10 @@ protected:
         return page;
     }
 
-    void Tap(SceneObject& object) { world.Tap(Rectangle::Of(object).ScreenArea().Centre()); }
+    void Tap(SceneObject& object) {
+        if (auto* list = object.GetComponentInParents<ScrollView>()) list->ScrollTo(Rectangle::Of(object));
+        world.Tap(Rectangle::Of(object).ScreenArea().Centre());
+    }
     void Tap(const std::string& path) { Tap(world.Object("Page/" + path)); }
     std::string TextOf(const std::string& path) { return world.Get<Label>("Page/" + path).Text(); }
 

@@ -9,7 +9,7 @@
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/screens/hud/ObjectiveMessageDisplay.h"
 #include "tests/game/screens/hud/HudWorld.h"
-#include "tests/support/Files.h"
+#include "tests/support/Screens.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -52,43 +52,7 @@ protected:
         while (frames-- > 0) _pointers->Update(), _hud.RunFrames();
     }
 
-    /// Everything that is shown lies on the screen, clear of all else, and every text within its frame.
-    void ExpectTidy(const char* picture) {
-        LeavePicture(Format("hud-{0}-{1}", GetParam().x, picture));
-
-        const std::vector<Rectangle*> parts = ShownParts();
-        const Rect screen = Rect::FromSize({}, GetParam().ToFloats());
-        for (std::size_t i = 0; i < parts.size(); ++i) {
-            const Rect area = parts[i]->ScreenArea();
-            EXPECT_TRUE(screen.Contains(area.Min()) && screen.Contains(area.Max())) << parts[i]->Name();
-            for (std::size_t other = 0; other < i; ++other)
-                EXPECT_FALSE(area.Intersects(parts[other]->ScreenArea())) << parts[i]->Name() << parts[other]->Name();
-        }
-        for (Label* label : _hud.Mono().GetObject().GetComponentsInChildren<Label>()) {
-            const TextBlock& text = label->Block();
-            const Vector2 spare =
-                label->GetRectangle().Size() - Vector2{text.Width(), text.Height()} * text.FittedSize();
-            EXPECT_GT(spare.x, -0.5f) << label->Text();
-            EXPECT_GT(spare.y, -0.25f * text.FittedSize()) << label->Text();  // the gap below the last line is empty
-        }
-    }
-
-    std::vector<Rectangle*> ShownParts() {
-        std::vector<Rectangle*> parts;
-        for (const std::string path :
-             {"Level/Bar", "Pause", "Column/Row/GameUI/Kills", "Column/Row/GameUI/Timer",
-              "Column/Row/GameUI/Timer/Goal", "Column/Row/GameUI/Gold", "Column/Row/ObjectivePanel"})
-            parts.push_back(&_hud.At<Rectangle>("Screen/Safe/" + path));
-        for (SceneObject* toast : _hud.View().GetToastParent()->Children()) {
-            parts.push_back(&Rectangle::Of(*toast->FindChild("Banner")));
-            if (toast->IsActive())
-                EXPECT_LT(Rectangle::Of(*toast->FindChild("Banner/Text")).Size().x, parts.back()->Size().x - 95);
-        }
-        for (SceneObject* pointer : _hud.InColumn<Rectangle>("Indicators").GetObject().Children())
-            parts.push_back(&Rectangle::Of(*pointer->FindChild("Ring")));
-        std::erase_if(parts, [](const Rectangle* part) { return !part->IsInPlay(); });
-        return parts;
-    }
+    void ExpectTidy(const char* picture) { ExpectTidyScreen(Format("hud-{0}-{1}", GetParam().x, picture)); }
 
     HudWorld _hud{GetParam()};
     Stat _goldMultiplier{1};

@@ -1,0 +1,87 @@
+// Opens every shipped layout alone and checks it. `GALLERY=/tmp ./test LayoutSweep` leaves a picture of each.
+
+#include "app/AllTypes.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/render/Camera.h"
+#include "framework/flow/views/FlowViewMono.h"
+#include "tests/support/Screens.h"
+#include "tests/support/UiWorld.h"
+
+namespace Veskar {
+namespace {
+
+/// How a layout is looked at.
+struct Viewing {
+    std::string Name;
+    Vector2Int Size;
+};
+
+void PrintTo(const Viewing& viewing, std::ostream* stream) {
+    *stream << viewing.Name;
+}
+
+bool IsScreenCanvas(const SceneObject& object) {
+    const Canvas* canvas = object.GetComponent<Canvas>();
+    return canvas && canvas->Space == CanvasSpace::Screen;
+}
+
+/// The file itself where it is a piece of a screen, else the outermost canvases in it.
+std::vector<SceneObject*> LayoutsIn(SceneObject& root) {
+    const bool isWidget = root.GetComponent<Widget>() || root.GetComponent<Rectangle>();
+    if (isWidget && !root.GetComponent<Canvas>()) return {&root};
+
+    std::vector<SceneObject*> layouts;
+    for (Canvas* canvas : root.GetComponentsInChildren<Canvas>(Include::Inactive)) {
+        SceneObject& object = canvas->GetObject();
+        if (IsScreenCanvas(object) && (layouts.empty() || !object.IsWithin(*layouts.back())))
+            layouts.push_back(&object);
+    }
+    return layouts;
+}
+
+class LayoutSweep : public testing::TestWithParam<Viewing> {
+protected:
+    LayoutSweep() {
+        Screen::SetSize(GetParam().Size);
+        _world.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
+    }
+
+    /// Gives what to destroy afterwards. A piece stands on a canvas of its own, with room around it for what it wears.
+    SceneObject& Open(const SceneObject& layout) {
+        SceneObject* canvas = IsScreenCanvas(layout) ? nullptr : &_world.Show(R"({"Name": "Safe", "Components": [
+            {"$type": "Rectangle", "InSafeArea": true}]})");
+        SceneObject& copy = Instantiate(layout, canvas ? &canvas->Child(0) : nullptr);
+        copy.SetActive(true);
+        for (auto* screen : copy.GetComponentsInChildren<Framework::Flow::FlowViewMono>(Include::Inactive))
+            screen->GetObject().SetActive(true);
+        _world.Run(1);
+        return canvas ? *canvas : copy;
+    }
+
+    UiWorld _world{{.Registrations = {RegisterAllTypes}}};
+};
+
+TEST_P(LayoutSweep, FindsNothingWrong) {
+    std::vector<std::string> opened;
+    for (const std::string& path : Assets::PathsBelow("")) {
+        const auto* file = Assets::Load<Template>(path);
+        if (!file) continue;
+
+        int number = 0;
+        for (const SceneObject* layout : LayoutsIn(file->Root())) {
+            const Ref<SceneObject> shown = Open(*layout);
+            ExpectTidyScreen(Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name));
+            if (shown) shown->Destroy();
+            opened.push_back(path);
+        }
+    }
+    EXPECT_THAT(opened, testing::IsSupersetOf({"Prefabs/UI/Hud", "Prefabs/UI/Button", "Scenes/WeaponRange"}));
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, LayoutSweep,
+                         testing::Values(Viewing{"720x1280", {720, 1280}}, Viewing{"1080x2340", {1080, 2340}},
+                                         Viewing{"1280x720", {1280, 720}}));
+
+}  // namespace
+}  // namespace Veskar
