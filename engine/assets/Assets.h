@@ -91,6 +91,9 @@ bool Unload(const Asset& asset);
 /// In the order in which they came.
 std::vector<Asset*> Loaded();
 
+/// How many faults have been reported in the files read so far.
+int FaultCount();
+
 /// Makes the asset from the bytes of a file; it throws if they are no good.
 using FileLoader = std::function<std::unique_ptr<Asset>(std::string bytes)>;
 

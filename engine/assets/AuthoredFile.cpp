@@ -1,8 +1,11 @@
 #include "engine/assets/AuthoredFile.h"
 
+#include <algorithm>
+
 #include "engine/assets/AssetLibrary.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
@@ -11,18 +14,31 @@ namespace {
 
 constexpr int k_mostReports = 100;
 
+struct ReportedFaults {
+    int Count = 0;
+};
+
 std::string Suggestion(std::string_view wrong, const std::vector<std::string>& names) {
     return DidYouMean(wrong, {names.begin(), names.end()});
 }
 
-void CollectPaths(const SceneObject& object, const std::string& path, std::vector<std::string>& paths) {
-    paths.push_back(path);
-    for (const SceneObject* child : object.Children()) CollectPaths(*child, path + '/' + child->Name(), paths);
-}
-
 }  // namespace
 
+std::vector<std::string> PathsOfChildren(const SceneObject& parent, const std::string& prefix) {
+    std::vector<std::string> paths;
+    for (const SceneObject* child : parent.Children()) {
+        paths.push_back(prefix + child->Name());
+        std::ranges::move(PathsOfChildren(*child, paths.back() + '/'), std::back_inserter(paths));
+    }
+    return paths;
+}
+
+int Assets::FaultCount() {
+    return Global<ReportedFaults>().Count;
+}
+
 void ReportInFile(const std::string& file, int line, const std::string& message) {
+    ++Global<ReportedFaults>().Count;
     Log::Warning(line > 0 ? Format("{0}:{1}: {2}", file, line, message) : Format("{0}: {1}", file, message));
 }
 
@@ -67,7 +83,12 @@ void* AuthoredFile::ResolveObject(const JsonReader& reader, std::string_view pat
     SceneObject* object = FindObject(path);
     if (!object) {
         std::vector<std::string> paths;
-        if (_reportCount < k_mostReports) CollectPaths(*Root, RootName.empty() ? "" : '/' + RootName, paths);
+        if (_reportCount < k_mostReports) {
+            const bool isRelative = path.starts_with("./");
+            paths = isRelative ? PathsOfChildren(*Current, "./")
+                               : PathsOfChildren(*Root, RootName.empty() ? "/" : '/' + RootName + '/');
+            if (!isRelative && !RootName.empty()) paths.push_back('/' + RootName);
+        }
         reader.Fail(Format("unknown object \"{0}\"{1}", path, Suggestion(path, paths)));
     }
 

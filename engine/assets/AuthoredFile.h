@@ -10,6 +10,9 @@ class SceneObject;
 /// "assets/Data/Enemy/Brute.json:14: message", as a warning. Line 0 stands for the file as a whole.
 void ReportInFile(const std::string& file, int line, const std::string& message);
 
+/// Of all that lies below it, for suggestions.
+std::vector<std::string> PathsOfChildren(const SceneObject& parent, const std::string& prefix);
+
 /// What references mean in one file, and where its faults go.
 class AuthoredFile final : public IAuthoredFile {
 public:

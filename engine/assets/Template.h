@@ -12,6 +12,21 @@
 // is there already changes the members it names, a child of a name that is there ("A/B" too) changes that child, and
 // all others are added. A scene is a file `Scenes/NAME.json` of the form { "Objects": [ ... ] }.
 //
+// A template may offer "Parameters", which whoever names it writes as members of the object:
+//
+//     "Parameters": { "Text": "Caption:Label.Text", "Input": "FIButton.InputName", "Content": "Card/Body:" }
+//     { "Template": "Prefabs/UI/Button", "Text": "GO ON", "Input": "Resume" }
+//
+// Each says where its value goes, or lists several such places: the path of a child up to a colon, none for the root,
+// and then one of these. A component that is not there is added, and only when the parameter is given.
+//
+//     Label.Text    a member of a component
+//     Label         a component: the value is an object of members, or true for none
+//     Active        a member of the object, such as "Children" too, or a parameter of that object's own template
+//                   nothing: the value is laid over that child as a whole
+//
+// A template has the parameters of the one it begins as, too. Values are laid over last, in the order of declaration.
+//
 // A `Ref` is written "@/Player/View" from the root of its file, or "@.", "@./Child", "@../Sibling" from its own
 // object; it means that object, its transform or its first component that fits.
 

@@ -11,6 +11,7 @@
 namespace Orvane {
 
 class Component;
+struct RegisteredType;
 
 class TreeReader {
 public:
@@ -28,6 +29,19 @@ private:
         Component* Thing;
         const TypeInfo* Type;
         JsonReader Reader;
+        SceneObject* Origin;                 // where "@." begins
+        const MemberInfo* Member = nullptr;  // null: the reader stands on an object of members
+    };
+
+    /// Where the value of a parameter goes.
+    struct Place {
+        SceneObject* Object;
+        std::string What;  // what stands after the colon
+    };
+
+    struct Parameter {
+        std::string Name;
+        std::vector<Place> Places;
     };
 
     void BuildObject(JsonReader& reader, SceneObject& object);
@@ -35,13 +49,21 @@ private:
     void BuildMember(JsonReader& reader, std::string_view name, SceneObject& object);
     void BuildComponents(JsonReader& reader, SceneObject& object);
     void BuildChildren(JsonReader& reader, SceneObject& parent);
-    void CountPart(const JsonReader& reader);
+    SceneObject* FindOverridden(const JsonReader& child, SceneObject& parent, int countFromTemplate) const;
+    Component& AddComponent(const RegisteredType& type, SceneObject& object);
+    void CountPart(const JsonReader& reader, int count = 1);
+
+    void DeclareParameters(JsonReader& reader, SceneObject& object);
+    std::vector<Place> FindPlaces(const JsonReader& text, SceneObject& root);
+    const Parameter* FindParameter(const SceneObject& object, std::string_view name);
+    void GiveValue(JsonReader value, const Place& place, SceneObject& origin);
 
     AssetLibrary& _library;
     std::deque<AuthoredFile> _files;
     std::vector<std::string> _openFiles;
     std::map<std::string, std::optional<AssetLibrary::Document>> _templates;
     std::vector<UnreadComponent> _unread;
+    std::map<const SceneObject*, std::vector<Parameter>> _parameters;
     int _depth = 0;
     int _partCount = 0;
 };

@@ -99,6 +99,8 @@ public:
     /// `callersMember` names a member of the object that the caller sees to itself.
     void ReadValue(const TypeInfo& type, void* value, std::string_view callersMember = "");
     void ReadMembers(const TypeInfo& type, void* record);
+    /// Reads the value that begins here as one member of a record, by that member's rules.
+    void ReadMember(const MemberInfo& member, void* record);
 
     /// Each calls with the reader on the first token of a value, and passes over what the call leaves unread.
     void ForEachMember(Callback<void, std::string_view> read);

@@ -37,7 +37,7 @@ const MemberInfo* MatchMember(const JsonReader& reader, const TypeInfo& type, st
         const bool keepsName = member.HasNameRule || naming == Naming::AsDeclared;
         const std::string& candidate = keepsName ? member.JsonName : (renamed = ApplyNaming(naming, member.Name));
         if (candidate == name) return &member;
-        if (!closeMatch && EqualsIgnoringCase(candidate, name)) closeMatch = &member;
+        if (!closeMatch && !member.IsPreset && EqualsIgnoringCase(candidate, name)) closeMatch = &member;
     }
     return closeMatch;
 }
@@ -65,19 +65,12 @@ void CheckRange(const JsonReader& reader, const MemberInfo& member) {
     reader.Fail(Format("expected a number from {0} to {1}", member.Min, member.Max));
 }
 
-void ReadMember(JsonReader& reader, const MemberInfo& member, void* record) {
-    if (!member.Type || (!member.IsRead && !reader.AuthoredFile())) return;
-    if (member.RefusesNull && reader.Token() == JsonToken::Null) reader.Fail("null is not allowed here");
-    if (member.HasRange) CheckRange(reader, member);
-
-    if (member.Form.Read) return member.Form.Read(reader, member.In(record));
-    ReadAny(reader, member.Type(), member.In(record));
-}
-
 void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::string_view callersMember) {
     std::vector<const MemberInfo*> missing;
     for (const MemberInfo& member : type.Members) {
         if (member.IsRequired) missing.push_back(&member);
+        if (auto preset = member.IsPreset ? reader.FindMember(member.Name) : std::nullopt)
+            preset->Attempt([&] { preset->ReadMember(member, record); });
     }
 
     const JsonReader start = reader;
@@ -85,7 +78,7 @@ void ReadObject(JsonReader& reader, const TypeInfo& type, void* record, std::str
         reader.Attempt([&] {
             if (const MemberInfo* member = MatchMember(reader, type, name)) {
                 std::erase(missing, member);
-                ReadMember(reader, *member, record);
+                if (!member->IsPreset) reader.ReadMember(*member, record);
             } else if (name != k_typeMember && (callersMember.empty() || name != callersMember)) {
                 MeetUnknownMember(reader, type, name);
             }
@@ -261,6 +254,15 @@ void JsonReader::ReadValue(const TypeInfo& type, void* value, std::string_view c
 
 void JsonReader::ReadMembers(const TypeInfo& type, void* record) {
     ReadObject(*this, type, record, "");
+}
+
+void JsonReader::ReadMember(const MemberInfo& member, void* record) {
+    if ((!member.Type && !member.IsPreset) || (!member.IsRead && !_authoredFile)) return;
+    if (member.RefusesNull && Token() == JsonToken::Null) Fail("null is not allowed here");
+    if (member.HasRange) CheckRange(*this, member);
+
+    if (member.Form.Read) return member.Form.Read(*this, member.In(record));
+    ReadAny(*this, member.Type(), member.In(record));
 }
 
 const JsonForm& JsonSettings::FormOf(const TypeInfo& type) const {

@@ -158,7 +158,7 @@ std::string DidYouMean(std::string_view wrong, const std::vector<std::string_vie
     std::size_t limit = std::min<std::size_t>(2 + wrong.size() / 8, 4) + 1;
     for (const std::string_view name : names) {
         const std::size_t distance = EditDistance(lowered, ToLower(name));
-        if (distance >= limit || distance >= name.size()) continue;
+        if (name == wrong || distance >= limit || distance >= name.size()) continue;
         closest = name;
         limit = distance;
     }

@@ -115,7 +115,7 @@ struct JsonForm {
 struct MemberInfo {
     std::string_view Name;  // as declared
     std::ptrdiff_t Offset = 0;
-    LazyType Type = nullptr;  // null for a computed one, which has only `Form.Write`
+    LazyType Type = nullptr;  // null for a computed one, which has only `Form.Write`, and for a preset
 
     std::string JsonName;
     bool HasNameRule = false;  // its own class has decided on the name: the settings of a call do not
@@ -127,6 +127,7 @@ struct MemberInfo {
     bool IsRead = true;
     bool EnumsAsNames = false;
     bool HasRange = false;
+    bool IsPreset = false;  // `Form.Read` gets the whole record, before its other members are read
     double Min = 0, Max = 0;
     JsonForm Form;
 

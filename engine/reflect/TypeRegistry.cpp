@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Errors.h"
+
 namespace Orvane {
 namespace {
 
@@ -19,6 +21,15 @@ bool IsEndOf(std::string_view fullName, std::string_view name) {
     });
 }
 
+bool HoldsNothing(const TypeInfo& type, const void* value) {
+    if (type.Kind == TypeKind::Text) return static_cast<const std::string*>(value)->empty();
+    if (type.Get) return !type.Get(value).Address;
+
+    bool isEmpty = type.ForEach != nullptr;
+    if (type.ForEach) type.ForEach(value, [&](const void*, const void*) { isEmpty = false; });
+    return isEmpty;
+}
+
 }  // namespace
 
 bool TypeRegistry::Add(const TypeInfo& type, std::uint32_t traits) {
@@ -32,6 +43,26 @@ bool TypeRegistry::Add(const TypeInfo& type, std::uint32_t traits) {
 
 void TypeRegistry::AddOperation(NamedOperation operation) {
     _operations[operation.Name].push_back(std::move(operation));
+}
+
+void TypeRegistry::AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members) {
+    for (const std::string_view name : members) {
+        const MemberInfo* member = type.FindMember(name);
+        if (!member || !member->Type)
+            throw InvalidOperationError(type.FullName + " needs \"" + std::string(name) +
+                                        "\", which it does not list.");
+        _needs.push_back({type.Id, member->Name});
+    }
+}
+
+const MemberInfo* TypeRegistry::FindLack(const TypeInfo& type, const void* record) const {
+    for (const MemberInfo& member : type.Members) {
+        const auto isThis = [&](const Need& need) {
+            return need.Member == member.Name && IsOrDerivesFrom(*type.Id, *need.Class);
+        };
+        if (std::ranges::any_of(_needs, isThis) && HoldsNothing(member.Type(), member.In(record))) return &member;
+    }
+    return nullptr;
 }
 
 const RegisteredType* TypeRegistry::Find(const std::type_info& type) const {

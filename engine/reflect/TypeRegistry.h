@@ -3,7 +3,7 @@
 // The types that data may name. Nothing else is ever made from a name. Each package lists its own in one function:
 //
 //     void RegisterTypes(TypeRegistry& types) {
-//         types.Add<EnemyData>();
+//         types.Add<EnemyData>().Needs({"Template"});
 //         types.Add<Door>().Operation("Open", &Door::Open);
 //     }
 //
@@ -69,13 +69,23 @@ public:
             static_cast<Base*>(AnyObject{type->Info->Create(), type->Info->Id}.As(typeid(Base))));
     }
 
+    /// The first member that `record` is said to need and that holds nothing; null if it is whole.
+    const MemberInfo* FindLack(const TypeInfo& type, const void* record) const;
+
     /// Those of all classes.
     const std::vector<NamedOperation>& OperationsNamed(const std::string& name) const;
 
 private:
     bool Add(const TypeInfo& type, std::uint32_t traits);
     void AddOperation(NamedOperation operation);
+    void AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members);
 
+    struct Need {
+        const std::type_info* Class;
+        std::string_view Member;  // as declared
+    };
+
+    std::vector<Need> _needs;
     std::deque<RegisteredType> _types;
     std::unordered_map<const std::type_info*, const RegisteredType*> _byId;  // one program, so one address a type
     std::unordered_multimap<std::string_view, const RegisteredType*> _byShortName;
@@ -86,6 +96,13 @@ template <class T>
 class TypeRegistry::Entry {
 public:
     explicit Entry(TypeRegistry* registry) : _registry(registry) {}
+
+    /// Members, by their authored names, without which the class and all that derives from it cannot work. Where
+    /// authored data leaves one empty, by a broken reference or otherwise, the whole is reported and not used.
+    Entry& Needs(std::initializer_list<std::string_view> members) {
+        if (_registry) _registry->AddNeeds(TypeOf<T>(), members);
+        return *this;
+    }
 
     /// Offers a function by name, also on all that derives from the class. It takes nothing, an object by pointer or
     /// reference, a text, a whole number (flags and enums too), a float, or the `OperationEvent` itself.

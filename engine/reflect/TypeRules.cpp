@@ -51,4 +51,14 @@ void TypeRules::AddComputed(std::string_view name, std::function<void(JsonWriter
         {.JsonName = std::string(name), .HasNameRule = true, .IsRead = false, .Form = {{}, std::move(write)}});
 }
 
+void TypeRules::AddPreset(std::string_view name, JsonForm form) {
+    _type.Members.push_back({.Name = name,
+                             .JsonName = std::string(name),
+                             .HasNameRule = true,
+                             .IsWritten = false,
+                             .IsRead = false,
+                             .IsPreset = true,
+                             .Form = std::move(form)});
+}
+
 }  // namespace Orvane

@@ -124,6 +124,7 @@ public:
 protected:
     MemberInfo& MemberAt(std::ptrdiff_t offset);
     void AddComputed(std::string_view name, std::function<void(JsonWriter&, const void*)> write);
+    void AddPreset(std::string_view name, JsonForm form);
 
     TypeInfo& _type;
 };
@@ -145,6 +146,13 @@ public:
         AddComputed(name, [getter](auto& writer, const void* record) {
             writer.Write(std::invoke(getter, *static_cast<const T*>(record)));
         });
+        return *this;
+    }
+
+    /// A member of authored data alone that gives several others their values, as a text's "Style" does. It is read
+    /// first wherever it stands, so that those named beside it hold. `name` is a literal.
+    RulesOf& Preset(std::string_view name, void (*read)(JsonReader&, T&)) {
+        AddPreset(name, MakeJsonForm<T>(read, nullptr));
         return *this;
     }
 

@@ -1,9 +1,25 @@
 #include "engine/ui/Label.h"
 
+#include "engine/json/JsonReader.h"
 #include "engine/render/Material.h"
+#include "engine/ui/TextStyle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
+
+void Label::Describe(RulesOf<Label>& rules) {
+    rules.Preset("Style", [](JsonReader& reader, Label& label) {
+        if (const auto* style = reader.ReadAs<TextStyle*>()) label.SetStyle(*style);
+    });
+}
+
+void Label::SetStyle(const TextStyle& style) {
+    Change(_font, style.Font);
+    Change(_size, style.Size);
+    Change(_minSize, style.MinSize);
+    _colour = style.Colour;
+    _rim = style.Rim;
+}
 
 void Label::SetText(std::string_view text) {
     if (text == _text) return;

@@ -2,7 +2,9 @@
 
 // The text widget.
 //
-//     { "$type": "Label", "Text": "Costs <sprite name=Gold><color=#FFD75A>50", "Size": 32, "Alignment": "Left" }
+//     { "$type": "Label", "Text": "Costs <sprite name=Gold><color=#FFD75A>50", "Style": "@Styles/Counter" }
+//
+// A "Style" gives font, sizes, colour and rim at once; members named beside it hold against it.
 //
 // Markup: <color=#RRGGBB>, also with alpha or a colour's name, up to </color> or the end; <br>; <sprite name=Gem> for
 // "Sprites/Inline/Gem". Anything else in angle brackets is shown as it stands. Texts are given in the order in which
@@ -20,12 +22,14 @@
 namespace Orvane {
 
 class Material;
+struct TextStyle;
 
 class Label : public Widget {
 public:
     virtual const std::string& Text() const { return _text; }
     virtual void SetText(std::string_view text);
 
+    void SetStyle(const TextStyle& style);
     /// "Fonts/Title" unless it was given another.
     Font* GetFont() const { return _font ? _font : TextBlock::DefaultFont(); }
     void SetFont(Font* font) { Change(_font, font); }
@@ -63,6 +67,8 @@ public:
     float ContentWidth() override;
     float ContentHeight(float width) override;
     void Draw(WidgetBrush& brush, const Rect& area) override;
+
+    static void Describe(RulesOf<Label>& rules);
 
 private:
     TextReading Reading() const;

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/TextStyle.h"
 #include "engine/ui/WorldLabel.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
@@ -41,6 +42,7 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<Slider>();
     types.Add<Spotlight>();
     types.Add<TextInput>();
+    types.Add<TextStyle>();
     types.Add<Toggle>();
     types.Add<WidgetGroup>();
     types.Add<WorldLabel>();

@@ -69,6 +69,53 @@ TEST_F(TemplateTest, ASceneLaysItsOwnWordsOverATemplate) {
     EXPECT_EQ(Assets::Load<Keeper>("Zoo/Hut")->Rank, 1);
 }
 
+TEST_F(TemplateTest, ParametersLeadValuesToTheirPlaces) {
+    Assets::AddFile("Zoo/Inn.json", R"({"Template": "Zoo/Hut",
+        "Parameters": {"Pay": ["Keeper.Pay", "Loft:Keeper.Pay"], "Post": "Loft:Keeper.Post", "Sleeps": "Loft/Bed:Active",
+                       "Guest": "Loft/Bed:Keeper", "Loft": "Loft:"}})");
+    Assets::AddFile("Zoo/Street.json", R"({"Parameters": {"Wage": "Inn:Pay"}, "Children": [
+        {"Template": "Zoo/Inn", "Name": "Inn", "Pay": 7, "Post": "@../Plain", "Sleeps": true, "Guest": {"Rank": 4},
+         "Loft": {"Children": [{"Name": "Lamp"}]}},
+        {"Template": "Zoo/Inn", "Name": "Plain", "Guest": false}]})");
+    Assets::AddFile("Zoo/RichStreet.json", R"({"Template": "Zoo/Street", "Wage": 9})");
+
+    SceneObject& street = Assets::Load<Template>("Zoo/RichStreet")->Instantiate();
+    const auto keeperOf = [&](const char* path) { return street.FindChild(path)->GetComponent<Keeper>(); };
+
+    EXPECT_EQ(keeperOf("Inn")->Pay, 9);
+    EXPECT_EQ(keeperOf("Inn/Loft")->Pay, 9);
+    EXPECT_EQ(&keeperOf("Inn/Loft")->Post->GetObject(), street.FindChild("Plain"));
+    EXPECT_EQ(keeperOf("Inn/Loft/Bed")->Rank, 4);
+    EXPECT_TRUE(street.FindChild("Inn/Loft/Bed")->IsActive());
+    EXPECT_TRUE(street.FindChild("Inn/Loft/Lamp"));
+    EXPECT_EQ(keeperOf("Plain")->Pay, 5);
+    EXPECT_FALSE(keeperOf("Plain/Loft/Bed"));
+}
+
+TEST_F(TemplateTest, SlipsInParametersAndOverridesAreToldWhereTheyWereMade) {
+    Assets::AddFile("Zoo/Inn.json", R"({"Template": "Zoo/Hut",
+        "Parameters": {"Wage": "Keeper.Pay", "Tip": "Keeper.Tip", "Bed": "Lotf:Active", "Scale": "Keeper.Rank"}})");
+    Assets::AddFile("Zoo/Street.json", R"({"Template": "Zoo/Inn", "Wages": 1,
+        "Wage": "much", "Tip": 1,
+        "Children": [{"Name": "Lotf"}, {"Name": "loft"}, {"Name": "Lofts"}, {"Name": "Loft/Bad"},
+                     {"Name": "Loft2"}, {"Name": "Lamp"}]})");
+    for (const char* warning : {
+             R"(Inn.json:2: the template has no child "Lotf", did you mean "Loft"?)",
+             R"(Inn.json:2: "Scale" is a member of every object)",
+             R"(Street.json:1: unknown member "Wages" of an object, did you mean "Wage"?)",
+             R"(Street.json:2: expected a whole number)",
+             R"(Street.json:2: the parameter leads to an unknown member "Tip" of Keeper)",
+             R"(Street.json:3: "Lotf" is added as a new child, did you mean "Loft"?)",
+             R"(Street.json:3: "loft" is added as a new child, did you mean "Loft"?)",
+             R"(Street.json:3: "Lofts" is added as a new child, did you mean "Loft"?)",
+             R"(Street.json:3: the template has no child "Loft/Bad", did you mean "Loft/Bed"?)",
+         }) {
+        World.ExpectWarning(warning);
+    }
+
+    EXPECT_EQ(Assets::Load<Keeper>("Zoo/Street")->Pay, 5);
+}
+
 TEST_F(TemplateTest, FaultsLeaveTheRestStanding) {
     Assets::AddFile("Zoo/Shed.json", R"({"Layer": "Enemi", "Postion": [1, 0, 0],
         "Components": [{"$type": "Keper"}, {"$type": "Keeper", "Partner": "@/Shed/Dor", "Post": "@../..", "Rank": 3},

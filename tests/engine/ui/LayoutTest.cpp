@@ -26,6 +26,17 @@ TEST(Rectangle, StandsAtItsAnchorOrStretches) {
     }
 }
 
+TEST(Label, TakesAStyleAndKeepsWhatIsNamedBesideIt) {
+    UiWorld world;
+    world.Show(R"({"Name": "Own", "Components": [{"$type": "Label", "Size": 50, "Style": "@Styles/Sentence"}]},
+                  {"Name": "Given", "Template": "Prefabs/UI/Text", "Colour": "#FF0000", "Style": "@Styles/Title"})");
+
+    EXPECT_EQ(world.Get<Label>("Own").GetFont(), Assets::Load<Font>("Fonts/Body"));
+    EXPECT_EQ(world.Get<Label>("Own").FontSize(), 50);
+    EXPECT_EQ(world.Get<Label>("Given").FontSize(), 62);
+    EXPECT_EQ(world.Get<Label>("Given").GetColour(), Colour::FromRgb(0xFF0000));
+}
+
 TEST(Rectangle, FollowsTheScreenByTheEndOfTheFrame) {
     UiWorld world;
     world.Show(Box("Box", R"("Anchor": "Top", "InSafeArea": true, "Width": 100, "Height": 100,
