@@ -1,0 +1,256 @@
+#include "engine/base/Format.h"
+#include "gmsdk/container/GameManagerService.h"
+#include "gmsdk/sessions/AuthData.h"
+#include "gmsdk/sessions/GMPlayerDevicesService.h"
+#include "gmsdk/sessions/GMPlayerService.h"
+#include "gmsdk/transport/CachedModels.h"
+#include "services/datastore/DataStoreManager.h"
+#include "standins/http/Faults.h"
+#include "tests/support/gmsdk/SdkWorld.h"
+
+namespace Veskar::GameManager {
+namespace {
+
+using PersistentData::AuthData;
+using testing::ElementsAre;
+using enum ResponseType;
+
+struct IdListener : IUserIdEventConsumer {
+    void OnUserIdChanged(const std::string& playerId, UserIdEventType type) override {
+        Heard.push_back(Format("{0} {1}", type, playerId));
+    }
+    std::vector<std::string> Heard;
+};
+
+/// As the next start would find it.
+std::shared_ptr<AuthData> StoredRecord(const SdkWorld& world) {
+    return Core::DataStore::DataStoreManager(world.Files, world.EncryptedFiles).RegisterDeviceStorage<AuthData>();
+}
+
+int Logins(const SdkWorld& world) {
+    return world.Server->RequestCount("POST", "/players/login");
+}
+
+int Renewals(const SdkWorld& world) {
+    return world.Server->RequestCount("PUT", "/session/{id}");
+}
+
+/// The server's answer without one of its members.
+Fault Without(const char* member) {
+    return [member](const std::function<Answer()>& route) {
+        Answer answer = route();
+        JsonValue body = JsonValue::Parse(answer.Body);
+        EXPECT_TRUE(body.Remove(member));
+        answer.Body = body.ToJson();
+        return answer;
+    };
+}
+
+}  // namespace
+
+TEST(GameManagerService, LogsInOnAFreshDeviceAndRenewsAtTheNextStart) {
+    TemporaryFolder phone;
+    {
+        SdkWorld world({.Data = phone.Path()});
+        TimeZone::SetFixedOffset(TimeSpan::FromMinutes(-210));
+        IdListener listener;
+        world.Sdk->RegisterUserIdEventConsumer(listener);
+        std::vector<ResponseType> results;
+        world.Sdk->OnConnectResult.Subscribe([&](ResponseType result) { results.push_back(result); });
+
+        EXPECT_EQ(world.Sdk->Connect(true).Result(), Offline);
+        EXPECT_TRUE(world.Sdk->IsOffline());
+        EXPECT_FALSE(world.Sdk->Id());
+        EXPECT_EQ(world.Connect(), Success);
+
+        EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
+        EXPECT_THAT(results, ElementsAre(Offline, Success));
+        EXPECT_THAT(listener.Heard, ElementsAre("UserIdCreated player-1", "UserIdUpdated player-1"));
+        const ServedRequest& login = world.Server->Requests().at(0);
+        EXPECT_FALSE(login.Headers.Find("Authorization") || login.Headers.Find("X-Game-Code"));
+        EXPECT_EQ(login.Headers.Find("Content-Type"), "application/vnd.veskar.players.login.v1+json");
+        EXPECT_THAT(login.Body,
+                    testing::MatchesRegex(R"(\{"game-code":"mirel","version":"[0-9.]+","platform":"[a-z]+",)"
+                                          R"("device-token":"","utc-offset":"-03:30",)"
+                                          R"("session-expires":"0001-01-01T00:00:00"\})"));
+        EXPECT_EQ(world.Server->Requests().at(1).Path, "/players/player-1");
+        EXPECT_EQ(StoredRecord(world)->PlayerUrl(), "https://api.veskar.example/players/player-1");
+    }
+
+    SdkWorld world({.Data = phone.Path()});
+    TimeZone::SetFixedOffset(TimeSpan::FromHours(9));
+    IdListener listener;
+    world.Sdk->RegisterUserIdEventConsumer(listener);
+    world.Sdk->RegisterUserIdEventConsumer(listener);
+    EXPECT_FALSE(world.Sdk->Authenticated());
+    EXPECT_EQ(world.Connect(), Success);
+
+    EXPECT_EQ(world.Server->Requests().at(0).Path, "/session/player-1");
+    EXPECT_EQ(Logins(world), 0);
+    EXPECT_EQ(Renewals(world), 1);
+    EXPECT_THAT(listener.Heard, ElementsAre("UserIdAlreadySet player-1", "UserIdUpdated player-1"));
+    world.Sdk->EnterOfflineMode();
+    EXPECT_TRUE(world.Sdk->Authenticated());
+    EXPECT_FALSE(world.Sdk->AuthenticatedAndOnline());
+}
+
+TEST(GameManagerService, CallsOfOneFrameRenewOnceAndAllSucceed) {
+    SdkWorld world({.Server = {.TokenLifetime = TimeSpan::FromSeconds(60)}});
+    world.Connect();
+    const auto callThrice = [&] {
+        std::vector<Task<ResponseLinks>> calls;
+        for (int call = 0; call < 3; ++call) calls.push_back(world.Sdk->PlayerService->GetPlayer());
+        for (const auto& call : calls) EXPECT_FALSE(world.Await(call).WasError);
+    };
+
+    callThrice();
+    EXPECT_EQ(Renewals(world), 0);
+    world.Run(35);  // about to end
+    callThrice();
+    EXPECT_EQ(Renewals(world), 1);
+    world.Run(120);  // long over
+    callThrice();
+    EXPECT_LE(Renewals(world), 3);
+
+    const int before = Renewals(world);
+    world.Server->RevokeTokens();
+    callThrice();
+    EXPECT_EQ(Renewals(world), before + 1);
+}
+
+TEST(GameManagerService, ARefusedRenewalLeavesThePlayerOfflineAndTheRecordAsItWas) {
+    const struct {
+        int Status;
+        int Sends;
+        ResponseType Renewal;
+        ResponseType Connect;
+    } cases[] = {
+        {401, 2, SessionUnrecoverable, Offline},
+        {410, 1, OfflinePlayerDeleted, OfflinePlayerDeleted},
+        {503, 3, NetworkError, Offline},
+    };
+    for (const auto& [status, sends, renewal, connect] : cases) {
+        SCOPED_TRACE(status);
+        SdkWorld world;
+        world.AllowAnyLog();
+        world.Connect();
+        world.Server->Spoil("PUT", "/session/{id}", Faults::Status(status), sends);
+
+        EXPECT_EQ(world.Connect(), connect);
+        EXPECT_EQ(Renewals(world), sends);
+        EXPECT_EQ(world.CountLogged(Format("result: {0}", renewal)), 1);
+        EXPECT_TRUE(world.Sdk->IsOffline());
+        EXPECT_EQ(world.Connect(), Success);
+        EXPECT_EQ(world.Sdk->Id(), "player-1");
+    }
+}
+
+TEST(GameManagerService, AnAnswerWithoutItsCredentialsIsAnErrorThoughTheCacheHoldsAnEarlierOne) {
+    const struct {
+        const char* Method;
+        const char* Path;
+        Fault Spoils;
+    } cases[] = {
+        {"PUT", "/session/{id}", Faults::EmptyObject()},     {"PUT", "/session/{id}", Faults::WrongMediaType()},
+        {"PUT", "/session/{id}", Without("session-secret")}, {"PUT", "/session/{id}", Without("session-id")},
+        {"PUT", "/session/{id}", Without("session-token")},  {"GET", "/players/{id}", Without("player-id")},
+        {"GET", "/players/{id}", Faults::WrongMediaType()},
+    };
+    SdkWorld world;
+    world.AllowAnyLog();
+    world.Connect();
+    const auto before = StoredRecord(world);
+    for (const auto& [method, path, spoils] : cases) {
+        ASSERT_EQ(world.Connect(), Success);
+        world.Server->Spoil(method, path, spoils);
+        EXPECT_EQ(world.Connect(), Offline) << path;
+        EXPECT_EQ(StoredRecord(world)->PlayerID(), "player-1");
+        EXPECT_EQ(StoredRecord(world)->SessionID(), before->SessionID());
+        EXPECT_EQ(StoredRecord(world)->SessionSecret(), before->SessionSecret());
+    }
+
+    world.Sdk->Reset();
+    for (const char* member : {"player-id", "device-id", "session-id", "session-secret", "session-token"}) {
+        world.Server->Spoil("POST", "/players/login", Without(member));
+        EXPECT_EQ(world.Connect(), Offline) << member;
+        const auto record = StoredRecord(world);
+        EXPECT_FALSE(record->PlayerID() || record->PlayerUrl() || record->SessionID() || record->DeviceID());
+    }
+}
+
+TEST(GameManagerService, WithoutAServerItEndsOfflineAndLogsNoError) {
+    SdkWorld world({.HasServer = false});
+    world.ExpectWarning("The server did not answer");
+    world.ExpectWarning("result: NetworkError");
+    EXPECT_EQ(world.Connect(), Offline);
+    EXPECT_FALSE(world.Sdk->Id());
+}
+
+// A time-out is five real seconds, so only with SOAK is the server silent at all three tries.
+TEST(GameManagerService, AgainstASilentServerItEndsOffline) {
+    SdkWorld world;
+    world.ExpectWarning("The server did not answer");
+    world.ExpectWarning("result: NetworkError");
+    world.Server->Spoil(0, Faults::Silence());
+    world.Server->Spoil("*", "*", std::getenv("SOAK") ? Faults::Silence() : Faults::HangUpBefore(), 3);
+
+    const Task<ResponseType> connecting = world.Sdk->Connect(false);
+    ASSERT_TRUE(world.RunUntil([&] { return connecting.HasEnded(); }, 600));
+    EXPECT_EQ(connecting.Result(), Offline);
+    EXPECT_EQ(Logins(world), 3);
+}
+
+TEST(GameManagerService, SwitchesThePlayerAndKeepsTheDeviceEvenDuringARenewal) {
+    SdkWorld world;
+    world.Connect();
+    const auto other = StoredRecord(world);
+    world.Sdk->Reset();
+    EXPECT_FALSE(world.Sdk->Id() || StoredRecord(world)->PlayerID());
+    world.Connect();
+    EXPECT_EQ(world.Sdk->Id(), "player-2");
+    const auto deviceId = world.Sdk->DeviceId();
+    world.Sdk->PersistentDataStore().Get<AuthData>()->SetAppleLinked(true);
+    IdListener listener;
+    world.Sdk->RegisterUserIdEventConsumer(listener);
+
+    world.Sdk->FetchNewAccessToken();
+    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+
+    EXPECT_THAT(listener.Heard,
+                ElementsAre("UserIdAlreadySet player-2", "UserIdSwitched player-1", "UserIdUpdated player-1"));
+    EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
+    const auto record = StoredRecord(world);
+    EXPECT_EQ(record->PlayerID(), "player-1");
+    EXPECT_EQ(record->SessionSecret(), other->SessionSecret());
+    EXPECT_EQ(record->DeviceID(), deviceId);
+    EXPECT_FALSE(record->AppleLinked());
+}
+
+TEST(GameManagerService, ANotificationTokenWaitsForTheLoginAndIsSentAtOnceWhenOnline) {
+    SdkWorld world;
+    world.Sdk->PlayerDevicesService->PutDeviceNotificationToken("push-1");
+    world.Connect();
+    EXPECT_EQ(JsonValue::Parse(world.Server->Requests().at(0).Body)["device-token"].Text(), "push-1");
+
+    world.Sdk->PlayerDevicesService->PutDeviceNotificationToken(std::nullopt);
+    world.RunFrames(2);
+    const ServedRequest& request = world.Server->Requests().back();
+    EXPECT_EQ(request.Path, "/devices/" + *world.Sdk->DeviceId());
+    EXPECT_EQ(JsonValue::Parse(request.Body)["token"], "");
+    EXPECT_EQ(JsonValue::Parse(request.Body)["device-secret"].Text(), StoredRecord(world)->DeviceSecret());
+    EXPECT_FALSE(world.Sdk->RemoteNotificationsToken());
+}
+
+TEST(GameManagerService, AssociatesPlayersWhateverTheirIdsHold) {
+    SdkWorld world;
+    world.Connect();
+    world.Server->On("PUT", "/players/{id}/associations", Answer{.Status = 422});
+
+    EXPECT_EQ(world.Await(world.Sdk->PlayerService->AssociatePlayer("../a?b", "c")).StatusCode, 422);
+    const ServedRequest& request = world.Server->Requests().back();
+    EXPECT_EQ(request.Segments.at("id"), "../a?b");
+    EXPECT_EQ(request.Body, R"({"associatedPlayerId":"c"})");
+    EXPECT_FALSE(request.Headers.Find("Content-Type"));
+}
+
+}  // namespace Veskar::GameManager
