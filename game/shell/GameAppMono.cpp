@@ -1,5 +1,6 @@
 #include "game/shell/GameAppMono.h"
 
+#include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "framework/debug/DebugManager.h"
 #include "framework/locator/ServiceManager.h"
@@ -10,6 +11,7 @@
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "game/shell/QORVFileSystems.h"
+#include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/transport/GMConfig.h"
 #include "player/audio/AudioModel.h"
 #include "player/audio/AudioProvider.h"
@@ -23,6 +25,7 @@ namespace {
 
 using Core::ConnectivityService::ConnectivityService;
 using Core::TimeService::TimeService;
+using GameManager::GameManagerService;
 using Locator = Core::Services::ServiceManager;
 
 void CreateAndInitialisePluginManager() {
@@ -32,15 +35,24 @@ void CreateAndInitialisePluginManager() {
 }
 
 void CreateQORVServices(const QORVFileSystems& files) {
+    const auto config = std::make_shared<GameManager::GMConfig>();
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
     connectivity->InitialiseDebugOverride();
-    const auto time = std::make_shared<TimeService>(connectivity, GameManager::GMConfig().GameCode(), requests,
-                                                    files.Unencrypted, files.Encrypted);
+    const auto time =
+        std::make_shared<TimeService>(connectivity, config->GameCode(), requests, files.Unencrypted, files.Encrypted);
     time->CompleteInitialisation();
 
+    Locator::Add(std::make_shared<GameManagerService>(config, connectivity, time, files.Unencrypted, files.Encrypted));
     Locator::Add(time);
     Locator::Add(connectivity);
+}
+
+/// The game begins offline, on what the device holds, and plays on whatever comes of connecting.
+Task<> GoOnline(GameManagerService& sdk) {
+    co_await sdk.Connect(true);
+    co_await NextFrame();  // by then the clock's request has shown whether there is any way to the server
+    co_await sdk.Connect(false);
 }
 
 std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
@@ -60,6 +72,7 @@ void GameAppMono::Create() {
     CreateAndInitialisePluginManager();
     CreateQORVServices(fileSystems);
     CreateGameServices();
+    GoOnline(*Locator::Get<GameManagerService>());
 }
 
 void GameAppMono::CreateGameServices() {
