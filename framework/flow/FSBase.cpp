@@ -7,7 +7,7 @@ namespace Veskar::Framework::Flow {
 
 void FSBase::StateEntry_Initializing() {
     if (_view) {
-        OnViewProvided();
+        TakeView();
     } else if (_viewProvider) {
         RequestViewFromProvider();
     } else {
@@ -26,7 +26,15 @@ void FSBase::OnViewProviderResult(const IFlowViewProviderRequestStatus& status) 
     if (FlowUtils::IsError(status.Status())) return FailTransition(status.ErrorMessage());
     _view = status.View();
     if (!_view) return FailTransition("The view provider gave no view");
-    RunStep([this] { OnViewProvided(); });
+    RunStep([this] { TakeView(); });
+}
+
+void FSBase::TakeView() {
+    // Refused before it can write its own texts over those of the other.
+    const IFlowState* other = _view->ParentFlowState();
+    if (other && other != this && _view->CurrentState() > FlowViewFSMStateEnum::Dismissed)
+        return FailTransition("Its screen is shown by " + other->Name());
+    OnViewProvided();
 }
 
 void FSBase::OnViewProvided() {
@@ -55,7 +63,22 @@ void FSBase::PresentView() {
 }
 
 void FSBase::BeginInteractivity() {
-    if (_view) _view->TryBeginInteraction();
+    if (!_view) return;
+    const bool isDue = _view->CurrentState() == FlowViewFSMStateEnum::Presented;
+    const IFlowView::RequestStatus status = _view->TryBeginInteraction();
+    if (isDue && FlowUtils::IsError(status->Status())) FailTransition(status->ErrorMessage());
+}
+
+bool FSBase::TryRestoreInput() {
+    const auto takesInput = [this] {
+        return _view->CurrentState() == FlowViewFSMStateEnum::Interactive &&
+               _view->InputState() == FlowInputState::Interactive;
+    };
+    if (!_view || takesInput()) return true;
+
+    if (_view->CurrentState() == FlowViewFSMStateEnum::Interactive) _view->TryEndInteraction();
+    _view->TryBeginInteraction();
+    return takesInput();
 }
 
 void FSBase::EndInteractivity() {

@@ -25,6 +25,7 @@ namespace Veskar::Framework::Flow {
 class FSBase : public FlowState {
 public:
     void OnDropped() override;
+    bool TryRestoreInput() override;
 
 protected:
     void StateEntry_Initializing() override;
@@ -58,6 +59,7 @@ protected:
 
 private:
     void OnViewProviderResult(const IFlowViewProviderRequestStatus& status);
+    void TakeView();
     void OnViewInitialized();
     void Complete(TransitionEnum completion);
     /// For steps that a provider or a view calls back: what they throw fails the request under way.

@@ -224,7 +224,10 @@ void FlowStack::GiveUp(const IFlowState& culprit, std::string reason) {
     if (reason.ends_with('\n')) reason.pop_back();
     Logging::LogUtils::ErrorLog(Format("{0} failed in {1}: {2}", _activeRequest.Type, culprit.Name(), reason));
 
-    if (_recovering) TakeTop();  // it has had its second chance
+    // A top that fails on its way back has had its second chance. One that is active still must not stay deaf.
+    const StatePointer top = _stack.empty() ? nullptr : _stack.back();
+    const bool isLeftActive = top.get() == &culprit && culprit.CurrentState() == Stage::Active;
+    if (_recovering || (isLeftActive && !top->TryRestoreInput())) TakeTop();
     for (const StatePointer& state : {std::move(_outgoingFlowState), std::move(_incomingFlowState)}) {
         if (!state || IsStacked(state)) continue;
         _released.push_back(state);

@@ -6,7 +6,8 @@
 // wherever, wait in a queue of ten, and at most one of them starts a frame.
 //
 // The stack never gets stuck. When a state fails, the failure is logged and the operation given up; the state that is
-// then on top is brought back as by a pop, and one that cannot come back is dropped.
+// then on top is brought back as by a pop, and one that cannot come back, or whose view cannot take input again, is
+// dropped.
 
 #include <deque>
 #include <optional>

@@ -56,7 +56,7 @@ public:
     void SetParentFlowState(IFlowState* state) override;
     void OnWillForeground() override {}
 
-    FlowInputState InputState() const { return _inputState; }
+    FlowInputState InputState() const final { return _inputState; }
     void SetInputState(FlowInputState state) override;
     /// Registers the inputs that the screen holds now. Call it again after adding some, such as the tiles of a list.
     virtual void InitializeInputs();

@@ -75,6 +75,8 @@ struct IFlowState : Referable {
     virtual void OnWillForeground() = 0;
     /// The stack has given up on this state after a failure, and updates it no more.
     virtual void OnDropped() = 0;
+    /// After a failure that has left it active: makes what it shows take input again. False if that cannot be.
+    virtual bool TryRestoreInput() { return true; }
 
     virtual RequestStatus TryInitialize(ResultDelegate onResult = {}) = 0;
     virtual RequestStatus TryAttach(IFlowStack& stack, ResultDelegate onResult = {}) = 0;

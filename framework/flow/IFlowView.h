@@ -77,6 +77,7 @@ struct IFlowView : Referable {
 
     virtual IFlowState* ParentFlowState() const = 0;
     virtual FlowViewFSMStateEnum CurrentState() const = 0;
+    virtual FlowInputState InputState() const = 0;
     virtual void SetParentFlowState(IFlowState* state) = 0;
     virtual void SetInputState(FlowInputState state) = 0;
     virtual void OnWillForeground() = 0;

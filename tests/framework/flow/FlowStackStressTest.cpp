@@ -75,6 +75,8 @@ private:
             EXPECT_EQ(state->CurrentState(), state.get() == _stack.Top() ? Stage::Active : Stage::Backgrounded);
         }
         for (const auto& screen : _screens) {
+            EXPECT_EQ(screen->View().InputState() == FlowInputState::Interactive, screen.get() == _stack.Top())
+                << screen->Name() << ": the top takes input, and no other";
             if (std::count(_stack.States().begin(), _stack.States().end(), screen) > 0) continue;
             EXPECT_LE(screen->View().CurrentState(), FlowViewFSMStateEnum::Dismissed) << screen->Name() << " is shown";
         }

@@ -164,13 +164,45 @@ TEST_F(Stack, DropsAStateThatCannotComeBack) {
     EXPECT_EQ(shop->View().CurrentState(), FlowViewFSMStateEnum::Dismissed);
 }
 
+TEST_F(Stack, AScreenThatFailsAsAPopupClosesTakesInputAgainOrIsDropped) {
+    const std::pair<bool, const char*> failures[] = {{false, "StateEntry_Active"},
+                                                     {true, "StateExit_Presented"},
+                                                     {true, "TransitionAction_BeginInteraction"},
+                                                     {true, "StateEntry_Interactive"}};
+    world.ExpectError("Pop failed in Shop");
+    stack.Push(menu);
+    for (const auto& [inView, hook] : failures) {
+        for (const bool failsAgain : {false, true}) {
+            SCOPED_TRACE(Format("{0}, again: {1}", hook, failsAgain));
+            const auto screen = std::make_shared<ProbeScreen>("Shop");
+            stack.Push(screen);
+            stack.Push(std::make_shared<ProbeScreen>("Popup"));
+            int throwsLeft = failsAgain ? 100 : 1;
+            (inView ? screen->View().OnHook : screen->OnHook) = [&, failing = hook](const std::string& passed) {
+                if (passed == failing && throwsLeft-- > 0) throw Error("broken hook");
+            };
+            stack.Pop();
+            Update();
+
+            const auto& top = failsAgain && inView ? menu : screen;
+            ASSERT_EQ(stack.Top(), top.get());
+            EXPECT_EQ(top->View().InputState(), FlowInputState::Interactive);
+            screen->OnHook = screen->View().OnHook = {};
+            if (top == screen) stack.Pop();
+        }
+    }
+    world.ExpectError("broken hook");
+}
+
 TEST_F(Stack, LeavesAScreenWithTheStateThatShowsIt) {
     const auto view = std::make_shared<ProbeView>();
     const auto first = std::make_shared<ProbeScreen>("First", view);
     stack.Push(first);
-    stack.Push(std::make_shared<ProbeScreen>("Second", view));
+    const auto second = std::make_shared<ProbeScreen>("Second", view);
+    second->OnHook = [](const std::string& hook) { EXPECT_NE(hook, "OnViewProvided") << "it would fill the widgets"; };
+    stack.Push(second);
 
-    world.ExpectError("Transition Present from state Backgrounded failed (Error_InvalidTransition)");
+    world.ExpectError("Push failed in Second: Its screen is shown by First");
     EXPECT_EQ(view->ParentFlowState(), first.get());
     EXPECT_EQ(view->CurrentState(), FlowViewFSMStateEnum::Interactive);
 }
