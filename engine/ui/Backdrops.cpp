@@ -12,7 +12,9 @@ void Rays::Draw(WidgetBrush& brush, const Rect& area) {
 }
 
 void Spotlight::Draw(WidgetBrush& brush, const Rect& area) {
-    brush.DrawAllAround(area.Centre(), std::min(area.width, area.height) / 2, Veil);
+    const float radius = std::min(area.width, area.height) / 2;
+    if (Veil.a > 0) brush.DrawAllAround(area.Centre(), radius, Veil);
+    if (Ring) brush.DrawSprite(*Ring, Rect::FromSize(area.Centre(), {}).Grown(radius + 1));
 }
 
 }  // namespace Orvane

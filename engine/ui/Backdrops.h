@@ -7,6 +7,8 @@
 
 namespace Orvane {
 
+class Sprite;
+
 /// Beams that fill the rectangle and turn slowly, on unscaled time.
 class Rays : public Widget {
 public:
@@ -25,10 +27,11 @@ public:
 class Spotlight : public Widget {
 public:
     Orvane::Colour Veil = Colour::FromRgb(0x08191F).WithAlpha(0.6f);
+    Sprite* Ring = nullptr;  ///< drawn around the disc
 
     void Draw(WidgetBrush& brush, const Rect& area) override;
 
-    ORVANE_MEMBERS(Spotlight, (Widget), Veil)
+    ORVANE_MEMBERS(Spotlight, (Widget), Veil, Ring)
 };
 
 }  // namespace Orvane

@@ -100,6 +100,14 @@ std::vector<float> LineLayout::Lengths(const std::vector<Rectangle*>& children, 
     return lengths;
 }
 
+Vector2 GridLayout::CellSize() const {
+    return Canvas::IsScreenWide() ? _wideCellSize.value_or(_cellSize) : _cellSize;
+}
+
+Vector2 GridLayout::Spacing() const {
+    return Canvas::IsScreenWide() ? _wideSpacing.value_or(_spacing) : _spacing;
+}
+
 void GridLayout::SetColumns(int columns) {
     Change(_columns, columns);
     Change(_rows, 0);
@@ -124,10 +132,10 @@ void GridLayout::Arrange(const Rect& area) {
     const int count = static_cast<int>(children.size());
     const Vector2Int cells = CountCells(count, room.width);
     const Vector2 corner = TopLeftIn(room, SizeOf(cells), PointOf(Alignment()));
-    const Vector2 step = _cellSize + _spacing;
+    const Vector2 step = CellSize() + Spacing();
     for (int i = 0; i < count; ++i) {
-        const Vector2 min{corner.x + i % cells.x * step.x, corner.y - i / cells.x * step.y - _cellSize.y};
-        children[i]->PlaceInSlot(Rect::FromSize(min, _cellSize), {0.5f, 0.5f});
+        const Vector2 min{corner.x + i % cells.x * step.x, corner.y - i / cells.x * step.y - CellSize().y};
+        children[i]->PlaceInSlot(Rect::FromSize(min, CellSize()), {0.5f, 0.5f});
     }
 }
 
@@ -135,13 +143,17 @@ Vector2Int GridLayout::CountCells(int children, float width) const {
     const auto lines = [&](int each) { return (children + each - 1) / each; };
     if (_columns <= 0 && _rows > 0) return {std::max(lines(_rows), 1), std::min(children, _rows)};
 
-    const float fitting = (width + _spacing.x + 0.01f) / std::max(_cellSize.x + _spacing.x, 1.f);
+    const float fitting = (width + Spacing().x + 0.01f) / std::max(CellSize().x + Spacing().x, 1.f);
     const int columns = std::max(_columns > 0 ? _columns : fitting < k_mostColumns ? ToInt(fitting) : children, 1);
     return {columns, lines(columns)};
 }
 
 Vector2 GridLayout::SizeOf(Vector2Int cells) const {
-    return Max(Scaled(cells.ToFloats(), _cellSize + _spacing) - _spacing, Vector2::Zero());
+    return Max(Scaled(cells.ToFloats(), CellSize() + Spacing()) - Spacing(), Vector2::Zero());
+}
+
+void OneOf::Arrange(const Rect&) {
+    for (SceneObject* child : GetObject().Children()) child->SetActive(child->Name() == _shown);
 }
 
 }  // namespace Orvane

@@ -5,6 +5,8 @@
 //
 //     { "$type": "ColumnLayout", "Spacing": 16, "Padding": 24, "Alignment": "Top" }
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/ui/Widget.h"
@@ -71,9 +73,9 @@ class ColumnLayout : public LineLayout {
 /// Equal cells, filled row by row from the top left.
 class GridLayout : public SlotLayout {
 public:
-    Vector2 CellSize() const { return _cellSize; }
+    Vector2 CellSize() const;
     void SetCellSize(Vector2 size) { Change(_cellSize, size); }
-    Vector2 Spacing() const { return _spacing; }
+    Vector2 Spacing() const;
     void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
     /// The fixed number of columns, or else of rows; 0 when it has as many columns as fit.
     int ConstraintCount() const { return _columns > 0 ? _columns : _rows; }
@@ -90,10 +92,25 @@ private:
 
     Vector2 _cellSize{132, 132};
     Vector2 _spacing{16, 16};
+    std::optional<Vector2> _wideCellSize;  // these two hold on a wide screen
+    std::optional<Vector2> _wideSpacing;
     int _columns = 0;
     int _rows = 0;
 
-    ORVANE_MEMBERS(GridLayout, (SlotLayout), _cellSize, _spacing, _columns, _rows)
+    ORVANE_MEMBERS(GridLayout, (SlotLayout), _cellSize, _spacing, _wideCellSize, _wideSpacing, _columns, _rows)
+};
+
+/// Shows the child of that name and hides the others: the faces of a tab, of which a layout picks one by a word.
+class OneOf : public Widget {
+public:
+    void Show(const std::string& child) { Change(_shown, child); }
+
+    void Arrange(const Rect& area) override;
+
+private:
+    std::string _shown;
+
+    ORVANE_MEMBERS(OneOf, (Widget), _shown)
 };
 
 }  // namespace Orvane

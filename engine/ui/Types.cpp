@@ -33,6 +33,7 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<FlyingIcons>();
     types.Add<GridLayout>();
     types.Add<Label>();
+    types.Add<OneOf>();
     types.Add<Picture>();
     types.Add<Rays>();
     types.Add<Rectangle>();

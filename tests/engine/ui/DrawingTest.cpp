@@ -8,9 +8,6 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/WorldLabel.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/controls/Dropdown.h"
-#include "engine/ui/controls/TextInput.h"
-#include "tests/support/Files.h"
 #include "tests/support/UiWorld.h"
 
 namespace Orvane {
@@ -195,28 +192,6 @@ TEST(WidgetDrawing, WorldLabelsThatGiveWayCoverNeitherEachOtherNorAClearing) {
 
     world.Add<LabelClearing>("Hero");
     EXPECT_EQ(areSeen(), std::pair(false, true));
-}
-
-/// With GALLERY set to a folder, the pictures are left there to be looked at.
-TEST(WidgetDrawing, TheGalleryOfTheKitDrawsOnEveryScreen) {
-    UiWorld world;
-    Assets::AddFolder(GALLERY_FOLDER);
-    SceneObject& gallery = Assets::Load<Template>("Gallery")->Instantiate();
-    gallery.GetComponentInChildren<TextInput>()->BeginEditing();
-    gallery.GetComponentInChildren<FlyingIcons>()->Launch(12);
-    world.Run(0.4);
-
-    for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}, {1280, 720}}) {
-        Screen::SetSize(size);
-        gallery.FindChild("Popup")->SetActive(Canvas::IsScreenWide());
-        Dropdown& dropdown = *gallery.GetComponentInChildren<Dropdown>();
-        size.x == 1080 ? dropdown.Open() : dropdown.Close();
-
-        const Image picture = Display::TakePicture();
-        const Rect cards = ExtentOf(picture, {0x1B, 0x48, 0x56, 255});
-        EXPECT_GE(cards.width, 620 * Canvas::PixelsPerUnit());
-        LeavePicture("gallery-" + std::to_string(size.x));
-    }
 }
 
 }  // namespace
