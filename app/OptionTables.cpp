@@ -81,6 +81,15 @@ void SetDomain(Options& options, Value domain) {
     options.ServerDomain = domain;
 }
 
+void SetServer(Options& options, Value kind) {
+    options.Server.IsWanted = Choice<bool>(kind, {{"local", true}, {"none", false}});
+}
+
+void SetLiveOps(Options& options, Value path) {
+    if (std::error_code ignored; !std::filesystem::is_directory(path, ignored)) throw BadValue{"a folder"};
+    options.Server.LiveOpsFolder = path;
+}
+
 void SetDate(Options& options, Value text) {
     const std::optional<DateTime> date = DateTime::Parse(text);
     if (!date) throw BadValue{"a date such as 2025-06-02T12:00:00Z"};
@@ -172,6 +181,10 @@ const OptionRow k_settings[] = {
     {"reachability", "KIND", "none, carrier or local", SetReachability},
     {"host", "NAME=ADDRESS:PORT", "leads a host elsewhere; may be repeated. Headless, no other host exists", AddHost},
     {"domain", "DOMAIN", "of the game server, which is asked at api.DOMAIN; else the build's", SetDomain},
+    {"server", "KIND", "local, which stands in for a domain that ends in .example, or none", SetServer},
+    {"serverdata", "DIR", "of the local server, which several games may share; else below the data folder",
+     [](Options& options, Value path) { options.Server.DataFolder = path; }},
+    {"liveops", "DIR", "the local server hands out each JSON file there as an over-the-air entry", SetLiveOps},
     {"gamecode", "CODE", "by which the server knows the game; else the build's",
      [](Options& options, Value code) { options.GameCode = code; }},
     {"passphrase", "FILE", "holds that of encrypted saves; else a random one is kept beside them", ReadPassPhrase},

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "app/LocalServer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Vector.h"
@@ -34,6 +35,7 @@ struct Options {
     std::string PassPhrase;
     std::string GameCode;
     std::string ServerDomain;
+    LocalServerOptions Server;
     std::string Arena;
 };
 

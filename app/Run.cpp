@@ -94,6 +94,7 @@ int Run::Play() {
     // What cannot be written should fail before the run, not after it.
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
+    _server.emplace(_options.Server);
     LoadFirstScene();
     if (!StartTaskList() && IsUnattended()) PlayOneArena();
 
@@ -156,7 +157,10 @@ void Run::TakeDuePicture() {
 }
 
 void Run::AwaitNextFrame() {
-    if (Lifecycle::IsPaused()) return _pump->Wait(k_napWhilePaused);
+    if (Lifecycle::IsPaused()) {
+        _server->Serve();
+        return _pump->Wait(k_napWhilePaused);
+    }
     const int target = Lifecycle::FrameRateTarget();
     if (target <= 0) return;
 

@@ -39,6 +39,7 @@ private:
     std::optional<Measurements> _measurements;  // only for a report
     std::optional<FolderLock> _dataFolderLock;  // a temporary folder needs none
     std::optional<World> _world;
+    std::optional<LocalServer> _server;
     std::optional<EventPump> _pump;  // only with a window
     double _nextPictureAt = 0;
     double _nextFrameAt = 0;

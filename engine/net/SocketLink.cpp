@@ -16,6 +16,14 @@ namespace asio = boost::asio;
 namespace beast = boost::beast;
 using ErrorCode = boost::system::error_code;
 
+namespace {
+
+constexpr size_t k_readAheadBytes = 1 << 20;
+/// What a message counts for beside its bytes, so that empty ones have a bound too.
+constexpr size_t k_bytesOfAnyMessage = 1024;
+
+}  // namespace
+
 class SocketLink::Thread {
 public:
     ~Thread() {
@@ -54,8 +62,9 @@ public:
         if (_outbox.empty()) WriteNext();
     }
 
-    void Read() {
-        _stream.async_read(_inbox, Then([this] { AfterRead(); }));
+    void MakeRoom(size_t bytes) {
+        _untakenBytes -= bytes + k_bytesOfAnyMessage;
+        ReadOn();
     }
 
     void HangUp() {
@@ -65,14 +74,26 @@ public:
 
 private:
     void ShakeHands(const WebAddress& address) {
-        Completion opened = Then([this] { Tell({SocketNews::Opened}); });
+        Completion opened = Then([this] {
+            Tell({SocketNews::Opened});
+            ReadOn();
+        });
         _stream.async_handshake(address.Authority(), address.Path + address.Query, std::move(opened));
     }
 
+    void ReadOn() {
+        if (_isReading || _isOver || _farewell || _untakenBytes >= k_readAheadBytes) return;
+        _isReading = true;
+        _stream.async_read(_inbox, Then([this] { AfterRead(); }));
+    }
+
     void AfterRead() {
+        _isReading = false;
+        _untakenBytes += _inbox.size() + k_bytesOfAnyMessage;
         std::string bytes(static_cast<const char*>(_inbox.cdata().data()), _inbox.size());
         _inbox.clear();
         Tell({_stream.got_text() ? SocketNews::Text : SocketNews::Binary, std::move(bytes)});
+        ReadOn();
     }
 
     void AfterWrite() {
@@ -133,6 +154,8 @@ private:
     std::deque<std::string> _outbox;
     std::optional<beast::websocket::close_reason> _farewell;
     int _operationsUnderWay = 0;
+    size_t _untakenBytes = 0;
+    bool _isReading = false;
     bool _isOver = false;
 };
 
@@ -154,8 +177,8 @@ void SocketLink::SendText(std::string text) {
     OnThread([text = std::move(text)](Session& session) mutable { session.Send(std::move(text)); });
 }
 
-void SocketLink::ReadMessage() {
-    OnThread(&Session::Read);
+void SocketLink::MakeRoom(size_t bytes) {
+    OnThread([bytes](Session& session) { session.MakeRoom(bytes); });
 }
 
 void SocketLink::Close(int code, std::string reason) {

@@ -2,6 +2,7 @@
 
 // Private to this folder: the wire under a `WebSocket`. Calls hand their work to the one thread that all websockets
 // share, and what comes of it is told on the main thread, in order. Destroying the link closes its socket.
+// It reads ahead, and so answers pings, until about a megabyte or a thousand messages have not been taken.
 
 #include <functional>
 #include <memory>
@@ -29,7 +30,8 @@ public:
 
     // Only after `Opened`.
     void SendText(std::string text);
-    void ReadMessage();
+    /// A message of this size was taken, which makes room for more.
+    void MakeRoom(size_t bytes);
     void Close(int code, std::string reason);
 
 private:

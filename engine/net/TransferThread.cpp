@@ -5,9 +5,11 @@
 #include <list>
 
 #include <curl/curl.h>
+#include <unistd.h>
 
 #include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
+#include "engine/net/Inflater.h"
 
 namespace Orvane {
 namespace {
@@ -16,6 +18,13 @@ constexpr size_t k_maxHeaderBytes = 128 * 1024;
 constexpr int k_idleMilliseconds = 1000;
 /// Even without a time-out, a connection on which nothing has moved for this long is dead.
 constexpr long k_stalledSeconds = 300;
+constexpr const char* k_undecodable = "The answer could not be decoded.";
+constexpr const char* k_unwritable = "The file could not be written.";
+
+/// After this, a power cut cannot leave a part of the file under its lasting name.
+bool FlushAndClose(FileHandle file) {
+    return std::fflush(file.get()) == 0 && fsync(fileno(file.get())) == 0 && std::fclose(file.release()) == 0;
+}
 
 /// A transfer as libcurl sees it.
 class CurlTransfer {
@@ -44,8 +53,11 @@ public:
     bool IsOver() const { return _transfer->IsFinished || _transfer->IsAborted; }
 
     void Finish(CURLcode result) {
-        if (_transfer->File && std::fclose(_transfer->File.release()) != 0) Refuse("The file could not be written.");
-        if (result == CURLE_BAD_CONTENT_ENCODING) Refuse("The answer could not be decoded.");
+        const bool hasEnded = result == CURLE_OK;
+        if (result == CURLE_BAD_CONTENT_ENCODING || (hasEnded && _inflater && !_inflater->IsWhole()))
+            Refuse(k_undecodable);
+        if (hasEnded && GoesToFile() && !FlushAndClose(std::move(_transfer->File))) Refuse(k_unwritable);
+        _transfer->File.reset();
 
         WebResponse& response = _transfer->Response;
         if (_refusal) {
@@ -97,6 +109,10 @@ private:
         }
         Set(CURLOPT_CUSTOMREQUEST, method.c_str());
         Set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
+        Set(CURLOPT_HTTP_CONTENT_DECODING, 0L);
+
+        // When a kept connection turns out dead, libcurl sends again, although the server may have acted.
+        if (method == "POST" || method == "PATCH") Set(CURLOPT_FRESH_CONNECT, 1L);
 
         // To libcurl "Name;" is an empty header, and "Name:" takes away one that it would add itself.
         for (const auto& [name, value] : request.Headers) AddHeader(value.empty() ? name + ";" : name + ": " + value);
@@ -136,8 +152,21 @@ private:
     }
 
     bool TakeBody(std::string_view bytes) {
+        if (bytes.empty()) return true;
+        if (!_inflater) {
+            const std::string encoding = _transfer->Response.Headers.Find("Content-Encoding").value_or("");
+            if (encoding.empty() || EqualsIgnoringCase(encoding, "identity")) return TakePlainBody(bytes);
+            if (!Inflater::Knows(encoding)) return Refuse(k_undecodable);
+            _inflater.emplace();
+        }
+        return _inflater->Take(bytes, std::bind_front(&CurlTransfer::TakePlainBody, this)) || Refuse(k_undecodable);
+    }
+
+    bool GoesToFile() const { return _transfer->File && Status() < 300; }
+
+    bool TakePlainBody(std::string_view bytes) {
         const WebRequest& request = _transfer->Request;
-        const bool goesToFile = _transfer->File && Status() < 300;
+        const bool goesToFile = GoesToFile();
         const bool isErrorPage = _transfer->File && !goesToFile;
         _bodyBytes += std::ssize(bytes);
         if (_bodyBytes > (isErrorPage ? WebRequest::MaxBodyBytes : request.MaxBytes))
@@ -146,7 +175,7 @@ private:
         if (!goesToFile) {
             _transfer->Response.Body += bytes;
         } else if (std::fwrite(bytes.data(), 1, bytes.size(), _transfer->File.get()) != bytes.size()) {
-            return Refuse("The file could not be written.");
+            return Refuse(k_unwritable);
         }
 
         if (request.Progress) {
@@ -158,8 +187,9 @@ private:
         return true;
     }
 
+    /// The first reason counts.
     bool Refuse(const char* reason) {
-        _refusal = reason;
+        if (!_refusal) _refusal = reason;
         return false;
     }
 
@@ -176,6 +206,7 @@ private:
     curl_slist* _detour = nullptr;
     size_t _headerBytes = 0;
     std::int64_t _bodyBytes = 0;
+    std::optional<Inflater> _inflater;
     const char* _refusal = nullptr;
 };
 

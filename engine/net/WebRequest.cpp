@@ -4,6 +4,7 @@
 #include <cctype>
 #include <chrono>
 #include <filesystem>
+#include <set>
 #include <thread>
 
 #include "engine/base/Clock.h"
@@ -45,9 +46,15 @@ WebResponse Failure(WebOutcome outcome, std::string text) {
 /// A download under its temporary name, which is gone with this object.
 class PartialFile {
 public:
-    explicit PartialFile(const std::string& destination) : _destination(destination), _path(destination + ".part") {}
+    explicit PartialFile(const std::string& destination) : _destination(destination) {
+        while (!_taken->insert(_number).second) ++_number;
+        _path = destination + "." + std::to_string(_number) + ".part";
+    }
     PartialFile(const PartialFile&) = delete;
-    ~PartialFile() { std::remove(_path.c_str()); }
+    ~PartialFile() {
+        std::remove(_path.c_str());
+        _taken->erase(_number);
+    }
 
     FileHandle Open() const {
         std::error_code ignored;
@@ -58,6 +65,13 @@ public:
     bool Keep() const { return std::rename(_path.c_str(), _destination.c_str()) == 0; }
 
 private:
+    /// Downloads under way differ in their numbers. These are used again, so what a crash leaves does not pile up.
+    struct Numbers {
+        std::shared_ptr<std::set<int>> Taken = std::make_shared<std::set<int>>();
+    };
+
+    std::shared_ptr<std::set<int>> _taken = Global<Numbers>().Taken;
+    int _number = 0;
     std::string _destination;
     std::string _path;
 };

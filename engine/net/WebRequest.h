@@ -4,7 +4,8 @@
 // response that tells how it went: whatever network and server do is an outcome, never an exception.
 //
 // Certificates are always checked. Redirects are followed, but not from https to http, and credentials are not
-// passed on to another host. Nothing is logged, and no error text holds a query, a header or a body.
+// passed on to another host. A POST or PATCH is never repeated, unless a redirect asks for it.
+// Nothing is logged, and no error text holds a query, a header or a body.
 
 #include <atomic>
 #include <cstdint>

@@ -1,7 +1,5 @@
 #include "engine/net/WebSocket.h"
 
-#include <deque>
-
 #include "engine/net/SocketLink.h"
 
 namespace Orvane {
@@ -62,7 +60,8 @@ Task<> WebSocket::Connect(const std::string& address, CancellationToken token) {
 Task<> WebSocket::SendText(std::string text, CancellationToken token) {
     Require(_state == WebSocketState::Open, "The websocket is not open.");
     const Task<> sent = _waits->Sends.emplace_back().GetTask();
-    if (!token.IsCancelled()) _link->SendText(std::move(text));
+    if (!token.IsCancelled() && !_end) _link->SendText(std::move(text));
+    TellEndIfDue();
     AbortOnCancel(sent, token);
     return sent;
 }
@@ -74,14 +73,13 @@ Task<WebSocketFragment> WebSocket::Receive(size_t maxBytes, CancellationToken to
 
     _fragmentLimit = maxBytes;
     const TaskSource<WebSocketFragment> fragment;
-    if (_handedOut < _message.Bytes.size()) {
+    if (!_inbox.empty()) {
         fragment.Succeed(TakeFragment());
         return fragment.GetTask();
     }
 
-    // A message is read only when it is asked for, so a server cannot fill the memory.
     _waits->Receive = fragment;
-    if (_state == WebSocketState::Open) _link->ReadMessage();
+    TellEndIfDue();
     AbortOnCancel(fragment.GetTask(), token);
     return fragment.GetTask();
 }
@@ -97,7 +95,8 @@ Task<> WebSocket::Close(int code, std::string reason, CancellationToken token) {
 
     _state = WebSocketState::CloseSent;
     const Task<> closed = _waits->Handshake.emplace().GetTask();
-    _link->Close(code, std::move(reason));
+    if (!_end) _link->Close(code, std::move(reason));
+    TellEndIfDue();
     AbortOnCancel(closed, token);
     return closed;
 }
@@ -117,13 +116,29 @@ void WebSocket::Hear(SocketNews news) {
         case SocketNews::Text:
         case SocketNews::Binary: {
             const bool isText = news.What == SocketNews::Text;
-            _message = {isText ? WebSocketMessageKind::Text : WebSocketMessageKind::Binary, std::move(news.Bytes)};
-            _handedOut = 0;
-            return std::exchange(_waits->Receive, {})->Succeed(TakeFragment());
+            _inbox.push_back(
+                {isText ? WebSocketMessageKind::Text : WebSocketMessageKind::Binary, std::move(news.Bytes)});
+            if (_waits->Receive) std::exchange(_waits->Receive, {})->Succeed(TakeFragment());
+            return;
         }
-        case SocketNews::Closed: return HearClosed(std::move(news));
-        case SocketNews::Failed: return Break(std::make_exception_ptr(WebSocketError(news.Bytes)));
+        case SocketNews::Closed:
+        case SocketNews::Failed:
+            _connection.reset();
+            _end = std::make_unique<SocketNews>(std::move(news));
+            return TellEndIfDue();
     }
+}
+
+/// The end waits behind the messages that came before it, and then for somebody to ask. Closing gives those up.
+void WebSocket::TellEndIfDue() {
+    if (!_end) return;
+    const bool isAskedFor = _waits->Receive || !_waits->Sends.empty();
+    if (!_waits->Handshake && !(isAskedFor && _inbox.empty()))
+        return std::exchange(*_waits, {}).Fail(std::make_exception_ptr(WebSocketError("The websocket has ended.")));
+
+    SocketNews news = std::move(*_end);
+    if (news.What == SocketNews::Closed) return HearClosed(std::move(news));
+    Break(std::make_exception_ptr(WebSocketError(news.Bytes)));
 }
 
 void WebSocket::HearClosed(SocketNews news) {
@@ -143,6 +158,8 @@ void WebSocket::Break(std::exception_ptr failure) {
 WebSocket::Waits WebSocket::HangUp(WebSocketState state) {
     _state = state;
     _link.reset();
+    _inbox.clear();
+    _end.reset();
     _connection.reset();
     return std::exchange(*_waits, {});
 }
@@ -158,9 +175,15 @@ void WebSocket::AbortOnCancel(const AnyTask& wait, const CancellationToken& toke
 }
 
 WebSocketFragment WebSocket::TakeFragment() {
-    std::string bytes = _message.Bytes.substr(_handedOut, _fragmentLimit);
-    _handedOut += bytes.size();
-    return {_message.Kind, std::move(bytes), _handedOut == _message.Bytes.size()};
+    const WebSocketFragment& message = _inbox.front();
+    WebSocketFragment fragment{message.Kind, message.Bytes.substr(_handedOut, _fragmentLimit)};
+    _handedOut += fragment.Bytes.size();
+    fragment.EndsMessage = _handedOut == message.Bytes.size();
+    if (fragment.EndsMessage) {
+        _link->MakeRoom(std::exchange(_handedOut, 0));
+        _inbox.pop_front();
+    }
+    return fragment;
 }
 
 }  // namespace Orvane

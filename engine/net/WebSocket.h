@@ -4,6 +4,7 @@
 // wait with a `WebSocketError`. Cancelling a wait aborts it too, since half a message cannot be taken back: that and
 // `Abort` end all waits as cancelled. Certificates are always checked, and no error text holds an address's query.
 
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -50,6 +51,7 @@ public:
     /// Texts go out in the order of the calls, each as one message.
     Task<> SendText(std::string text, CancellationToken token = {});
     /// The next piece of a message, or a fragment of kind `Close` once the server has closed. One at a time.
+    /// Messages are read ahead, up to a bound, and all that came before the connection ended can still be received.
     Task<WebSocketFragment> Receive(size_t maxBytes, CancellationToken token = {});
     /// The closing handshake, after the texts that are still going out. The reason has 123 bytes at most.
     Task<> Close(int code, std::string reason, CancellationToken token = {});
@@ -60,6 +62,7 @@ private:
     struct Waits;
 
     void Hear(SocketNews news);
+    void TellEndIfDue();
     void HearClosed(SocketNews news);
     void Break(std::exception_ptr failure);
     Waits HangUp(WebSocketState state);
@@ -71,8 +74,9 @@ private:
     std::optional<MainThread::OpenConnection> _connection;
     std::unique_ptr<Waits> _waits;
 
-    WebSocketFragment _message;  // the one that is being handed out
-    size_t _handedOut = 0;
+    std::deque<WebSocketFragment> _inbox;  // whole messages
+    size_t _handedOut = 0;                 // of the first of them
+    std::unique_ptr<SocketNews> _end;      // how the link has ended, until somebody is told
     size_t _fragmentLimit = 0;
     int _closeCode = 0;
     std::string _closeReason;

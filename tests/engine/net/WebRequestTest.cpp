@@ -1,12 +1,30 @@
 #include <filesystem>
 
+#include <zlib.h>
+
 #include "engine/device/TemporaryFolder.h"
 #include "engine/net/WebRequest.h"
 #include "standins/http/StandInServer.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {
 namespace {
+
+enum class Packing { Gzip = MAX_WBITS + 16, Zlib = MAX_WBITS, Bare = -MAX_WBITS };
+
+std::string Packed(std::string text, Packing packing) {
+    std::string packed(text.size() + 100, '\0');
+    z_stream stream{.next_in = reinterpret_cast<Bytef*>(text.data()),
+                    .avail_in = static_cast<uInt>(text.size()),
+                    .next_out = reinterpret_cast<Bytef*>(packed.data()),
+                    .avail_out = static_cast<uInt>(packed.size())};
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, static_cast<int>(packing), 8, Z_DEFAULT_STRATEGY);
+    deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    return packed;
+}
 
 class WebRequestTest : public testing::Test {
 protected:
@@ -87,6 +105,40 @@ TEST_F(WebRequestTest, WhateverTheServerDoesIsAnOutcome) {
     }
 }
 
+TEST_F(WebRequestTest, APackedBodyCountsOnlyWhenItIsWhole) {
+    std::string text;
+    for (int i = 0; i < 50'000; ++i) text += std::to_string(i * 7919);
+    const std::string gzip = Packed(text, Packing::Gzip);
+    const std::string bare = Packed(text, Packing::Bare);
+
+    const std::tuple<const char*, const char*, std::string, std::optional<std::string>> cases[] = {
+        {"gzip", "GZip", gzip, text},
+        {"two streams", "gzip", gzip + Packed("!", Packing::Gzip), text + "!"},
+        {"deflate", "deflate", Packed(text, Packing::Zlib), text},
+        {"without header", "deflate", bare, text},
+        {"half", "gzip", gzip.substr(0, gzip.size() / 2), std::nullopt},
+        {"no checksum", "gzip", gzip.substr(0, gzip.size() - 8), std::nullopt},
+        {"half without header", "deflate", bare.substr(0, bare.size() / 2), std::nullopt},
+        {"swells too much", "gzip", Packed(std::string(2 << 20, 'x'), Packing::Gzip), std::nullopt},
+        {"not asked for", "br", "anything", std::nullopt},
+    };
+    for (const auto& [name, encoding, body, plain] : cases) {
+        Server.On("GET", "/x", {.Body = body, .Headers = {{"Content-Encoding", encoding}}});
+        const WebResponse response = Send({.Address = Server.Address("/x"), .MaxBytes = 1 << 20});
+        EXPECT_EQ(response.Outcome, plain ? WebOutcome::Success : WebOutcome::DataError) << name;
+        EXPECT_TRUE(response.Body == plain.value_or("")) << name;
+    }
+}
+
+TEST_F(WebRequestTest, WhatMustNotBeRepeatedTakesNoKeptConnection) {
+    // The server hears nothing more on a connection that it has answered.
+    Server.On("*", "/x", {.Raw = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", .Stalls = true});
+    for (const char* method : {"GET", "POST", "PATCH"})
+        EXPECT_EQ(Send({.Method = method, .Address = Server.Address("/x"), .TimeoutSeconds = 10}).Status, 200)
+            << method;
+    EXPECT_EQ(Server.RequestCount(), 3u);
+}
+
 TEST_F(WebRequestTest, RedirectsKeepCredentialsOnTheirHost) {
     Server.Serve("cdn.example.com");
     Server.On("POST", "/a/start", {.Status = 307, .Headers = {{"Location", "next"}}});
@@ -153,6 +205,19 @@ TEST_F(WebRequestTest, AFileAppearsWholeOrNotAtAll) {
 
     EXPECT_EQ(Send(request).Outcome, WebOutcome::Success);
     EXPECT_EQ(std::filesystem::file_size(request.ToFile), pack.size());
+}
+
+TEST_F(WebRequestTest, TwoDownloadsToOnePathKeepOutOfEachOthersWay) {
+    const TemporaryFolder folder;
+    const std::string pack(100'000, 'p');
+    Server.On("GET", "/late", {.Body = pack, .DelaySeconds = 0.2});
+    Server.On("GET", "/cut", {.Body = std::string(400'000, 'c'), .CutAfter = 200'000});
+
+    const Task<WebResponse> late = Web::Send({.Address = Server.Address("/late"), .ToFile = folder / "one.zip"});
+    EXPECT_EQ(Send({.Address = Server.Address("/cut"), .ToFile = folder / "one.zip"}).Outcome,
+              WebOutcome::ConnectionError);
+    EXPECT_EQ(World.Await(late).Outcome, WebOutcome::Success);
+    EXPECT_TRUE(ContentOf(folder / "one.zip") == pack);
 }
 
 TEST_F(WebRequestTest, QuittingLeavesNoPartOfADownload) {

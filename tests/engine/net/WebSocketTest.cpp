@@ -69,6 +69,28 @@ TEST_F(WebSocketTest, ReceivesFragmentsUntilTheServerCloses) {
     EXPECT_EQ(Socket.State(), WebSocketState::Closed);
 }
 
+TEST_F(WebSocketTest, ReadsAheadAndKeepsWhatCameBeforeTheEnd) {
+    ServedSocket& server = Open(Socket);
+    for (int i = 0; i < 300; ++i) server.SendText(std::to_string(i));
+    server.Close();
+    ASSERT_TRUE(World.RunUntil([&] { return !server.IsOpen; })) << "the close is answered while nobody receives";
+
+    EXPECT_THROW(World.Await(Socket.SendText("too late")), WebSocketError);
+    for (int i = 0; i < 300; ++i) ASSERT_EQ(Socket.Receive(10).Result().Bytes, std::to_string(i));
+    EXPECT_EQ(Socket.Receive(10).Result().Kind, WebSocketMessageKind::Close);
+}
+
+TEST_F(WebSocketTest, StopsReadingWhileTooMuchIsNotTaken) {
+    ServedSocket& server = Open(Socket);
+    for (int i = 0; i < 3000; ++i) server.SendText(std::to_string(i));
+    server.Close();
+    World.Run(0.5);
+    EXPECT_TRUE(server.IsOpen);
+
+    for (int i = 0; i < 3000; ++i) ASSERT_EQ(World.Await(Socket.Receive(10)).Bytes, std::to_string(i));
+    EXPECT_EQ(World.Await(Socket.Receive(10)).Kind, WebSocketMessageKind::Close);
+}
+
 TEST_F(WebSocketTest, HostileFramesFailTheWaitAndAbort) {
     const std::string half =
         ServedSocket::Frame(Opcode::Binary, std::string(WebSocket::MaxMessageBytes / 2 + 1, 'x'), false);
