@@ -60,7 +60,7 @@ void ReadScript(Options& options, Value path) {
     std::ifstream file(path);
     if (!file || std::filesystem::is_directory(path)) throw BadValue{"a file that can be read"};
     try {
-        options.Script = InputScript::Parse(std::string(std::istreambuf_iterator(file), {}));
+        options.Script = Scripting::Script::Parse(std::string(std::istreambuf_iterator(file), {}));
     } catch (const Error& fault) {
         throw OptionError(Format("{0}, {1}", path, fault.what()));
     }
@@ -160,14 +160,14 @@ const OptionRow k_options[] = {
     {"--size", "720x1280", "of the screen, in pixels; else this one, or in a window what fits the desktop", SetSize},
     {"--data", "DIR", "where saves go; else ~/.local/share/mirel, headless a folder that goes with the run",
      [](Options& options, Value path) { options.StandIns.DataFolder = path; }},
-    {"--input", "FILE", "touches, mouse, keys, pause and focus, each at its second", ReadScript},
+    {"--input", "FILE", "a script that plays in place of a person; see below", ReadScript},
     {"--pictures", "DIR", "leave PNGs of the screen there",
      [](Options& options, Value path) { options.PicturesFolder = path; }},
     {"--every", "S", "unscaled seconds between two pictures; else 5, or the whole of a shorter run",
      [](Options& options, Value text) { options.SecondsBetweenPictures = Seconds(text, 0.01); }},
     {"--report", "FILE", "write the figures of the run as JSON at its end",
      [](Options& options, Value path) { options.ReportFile = path; }},
-    {"--help", "", "show this", [](Options& options, Value) { options.WantsHelp = true; }},
+    {"--help", "", "show this; also -h", [](Options& options, Value) { options.WantsHelp = true; }},
 };
 
 const OptionRow k_settings[] = {

@@ -47,7 +47,8 @@ Options ParseOptions(const std::vector<std::string>& words) {
         const auto takeValue = [&] {
             return next < words.size() && !words[next].starts_with("--") ? words[next++] : std::string();
         };
-        const std::string& word = words[next++];
+        const std::string word = words[next] == "-h" ? "--help" : words[next];
+        ++next;
         if (!word.starts_with("--")) {
             options.StandIns.Arguments.push_back(word);
         } else if (word == "--set") {
@@ -66,13 +67,7 @@ std::string HelpText() {
     return "Usage: ./play [OPTION]... [WORD]...\n"
            "Plays Mirel. Words that do not begin with -- are left to the game.\n\n" +
            Describe(OptionRows(), " ") + "\nWith --set NAME=VALUE, once for each:\n" + Describe(SettingRows(), "=") +
-           "\nLines of an --input file, with pixels from the bottom left:\n"
-           "  1.5 touch 0 began 360 200   also moved, ended, cancelled\n"
-           "  2 mouse down 360 200        also move, up\n"
-           "  3 key down 27               also up\n"
-           "  4 axis Horizontal 0.5       also Vertical\n"
-           "  5 pause on                  also off\n"
-           "  6 focus off                 also on\n";
+           "\n" + Scripting::Script::Help();
 }
 
 }  // namespace Veskar::App

@@ -10,10 +10,12 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Vector.h"
 #include "engine/device/DeviceSettings.h"
-#include "engine/input/InputScript.h"
 #include "engine/net/Network.h"
+#include "qa/script/Script.h"
 
 namespace Veskar::App {
+
+inline constexpr const char* UsualPicturesFolder = "pictures";
 
 /// What the command line asks of a run. `HelpText` tells what each of them means.
 struct Options {
@@ -23,7 +25,7 @@ struct Options {
     std::optional<std::uint64_t> Seed;
     std::optional<double> Seconds;
     std::optional<Vector2Int> Size;
-    InputScript Script;
+    Scripting::Script Script;
     std::string PicturesFolder;
     std::optional<double> SecondsBetweenPictures;
     std::string ReportFile;

@@ -35,7 +35,7 @@ std::optional<std::string> OpenWindow(const Options& options) {
 void GoHeadless(Options& options, const std::string& reason) {
     options.IsHeadless = true;
     if (!options.Seconds) options.Seconds = k_secondsWithoutDisplay;
-    if (options.PicturesFolder.empty()) options.PicturesFolder = "pictures";
+    if (options.PicturesFolder.empty()) options.PicturesFolder = UsualPicturesFolder;
     Say(Format("{0}: playing headless for {1} seconds and leaving pictures in {2}", reason, *options.Seconds,
                options.PicturesFolder));
 }

@@ -1,6 +1,7 @@
 #include "app/Run.h"
 
 #include <csignal>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -8,6 +9,7 @@
 
 #include "app/AllTypes.h"
 #include "app/AutomatedPlay.h"
+#include "app/Program.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
@@ -17,8 +19,10 @@
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/world/RunReport.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/shell/StartupSceneMono.h"
+#include "qa/script/Sight.h"
 #include "services/buildmanager/GmBaseUrl.h"
 #include "services/files/PassPhrase.h"
 
@@ -52,8 +56,38 @@ void SetUpSurroundings(const Options& options) {
 }
 
 void ChooseArena(const std::string& path) {
-    if (!Assets::Load<Mirel::Game::ArenaData>(path)) throw OptionError(Format("There is no arena \"{0}\"", path));
+    using Mirel::Game::ArenaData;
+    if (!Assets::Load<ArenaData>(path)) {
+        std::vector<std::string> arenas = Assets::PathsBelow("Data/Arena");
+        std::erase_if(arenas, [](const std::string& it) { return !Assets::Load<ArenaData>(it); });
+        throw OptionError(Format("There is no arena \"{0}\"; there are {1}", path, Join(arenas, ", ")));
+    }
     Global<Mirel::Game::StartupSettings>().ArenaPath = path;
+}
+
+std::string ChooseScene(const std::string& name) {
+    if (name.empty()) return Mirel::Game::StartupSceneName;
+    if (Scenes::Exists(name)) return name;
+
+    std::vector<std::string> scenes = Assets::PathsBelow("Scenes");
+    for (std::string& path : scenes) path.erase(0, path.find('/') + 1);
+    throw OptionError(Format("There is no scene \"{0}\"; there are {1}", name, Join(scenes, ", ")));
+}
+
+void SavePicture(const std::string& folder, const std::string& name) {
+    MakeFolder(folder);
+    const std::string path = Format("{0}/{1}.png", folder, name);
+    if (!Display::TakePicture().SavePng(path)) throw Error(Format("The picture {0} cannot be written", path));
+}
+
+/// A script that is not met ends the run in good order, with saves and report.
+void FailRunUnless(const std::function<void()>& followScript) {
+    try {
+        followScript();
+    } catch (const Scripting::ScriptFailure& failure) {
+        std::fprintf(stderr, "The script failed at %s\n", failure.what());
+        Lifecycle::Quit(ExitFailed);
+    }
 }
 
 std::uint64_t FreshSeed() {
@@ -95,11 +129,11 @@ int Run::Play() {
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     _server.emplace(_options.Server);
-    LoadFirstScene();
-    if (!StartTaskList() && IsUnattended()) PlayOneArena();
+    Start();
 
     while (!IsOver()) {
-        Guarded([this] { TakeInput(); });
+        if (_pump) Guarded([this] { PumpEvents(); });
+        FailRunUnless([this] { PlayScript(); });
         if (_measurements) {
             _measurements->RunFrame(*_world);
         } else {
@@ -109,6 +143,9 @@ int Run::Play() {
         if (_pump) AwaitNextFrame();
     }
 
+    FailRunUnless([this] { _options.Script.ExpectNothingLeft(); });
+    RunReport::Set("scene", Scenes::ActiveName());
+    RunReport::Set("screen", Scripting::TopScreenName());
     if (_measurements) _measurements->CountObjects();
     _world->Quit();
     if (_measurements) WriteReport();
@@ -122,11 +159,13 @@ void Run::EndOnSignals() {
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &action, nullptr);
 }
 
-void Run::LoadFirstScene() {
+void Run::Start() {
     if (!_options.Arena.empty()) ChooseArena(_options.Arena);
-    const std::string name = _options.Scene.empty() ? Mirel::Game::StartupSceneName : _options.Scene;
-    if (!Scenes::Exists(name)) throw OptionError(Format("There is no scene \"{0}\"", name));
-    Scenes::LoadNow(name);
+    const std::string scene = ChooseScene(_options.Scene);
+
+    const bool hasTaskList = StartTaskList();
+    Scenes::LoadNow(scene);
+    if (!hasTaskList && !Lifecycle::IsQuitRequested() && IsUnattended()) PlayOneArena();
 }
 
 bool Run::IsUnattended() const {
@@ -138,12 +177,17 @@ bool Run::IsOver() const {
     return isTimeUp || g_caughtSignal || Lifecycle::IsQuitRequested();
 }
 
-void Run::TakeInput() {
-    if (_pump) {
-        _pump->Pump({static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
-        Display::FollowWindowSize();
-    }
-    _options.Script.PlayUntil(Clock::RunningTime());
+void Run::PumpEvents() {
+    _pump->Pump({static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+    Display::FollowWindowSize();
+}
+
+void Run::PlayScript() {
+    const auto print = [](const std::string& text) { std::fputs(text.c_str(), stdout); };
+    const auto takePicture = [this](const std::string& name) {
+        SavePicture(_options.PicturesFolder.empty() ? UsualPicturesFolder : _options.PicturesFolder, name);
+    };
+    _options.Script.Play(Clock::RunningTime(), {print, takePicture});
 }
 
 void Run::TakeDuePicture() {
@@ -152,8 +196,7 @@ void Run::TakeDuePicture() {
     // Named for the last moment that has come: a frame that spans several gives one picture.
     const double interval = SecondsBetweenPictures(_options);
     while (Clock::HasReached(Clock::RunningTime(), _nextPictureAt)) _nextPictureAt += interval;
-    const std::string path = Format("{0}/{1:0000.00}s.png", _options.PicturesFolder, _nextPictureAt - interval);
-    if (!Display::TakePicture().SavePng(path)) throw Error(Format("The picture {0} cannot be written", path));
+    SavePicture(_options.PicturesFolder, Format("{0:0000.00}s", _nextPictureAt - interval));
 }
 
 void Run::AwaitNextFrame() {

@@ -26,11 +26,12 @@ public:
     static void EndOnSignals();
 
 private:
-    void LoadFirstScene();
+    void Start();
     /// The game starts in the usual way, and neither a person nor a script is there to steer.
     bool IsUnattended() const;
     bool IsOver() const;
-    void TakeInput();
+    void PumpEvents();
+    void PlayScript();
     void TakeDuePicture();
     void AwaitNextFrame();
     void WriteReport() const;

@@ -49,7 +49,7 @@ Event<bool>& Lifecycle::OnFocus() {
 }
 
 void Lifecycle::Quit(int exitCode) {
-    if (!IsQuitRequested()) State().ExitCode = exitCode;
+    if (ExitCode() == 0) State().ExitCode = exitCode;
 }
 
 bool Lifecycle::IsQuitRequested() {

@@ -16,7 +16,7 @@ void SetFocus(bool focused);
 Event<bool>& OnPause();
 Event<bool>& OnFocus();
 
-/// Ends the run after this frame. Of several requests the first gives the exit code.
+/// Ends the run after this frame. Of several requests the first that tells of a failure gives the exit code.
 void Quit(int exitCode = 0);
 bool IsQuitRequested();
 int ExitCode();

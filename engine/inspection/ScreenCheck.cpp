@@ -24,18 +24,20 @@ public:
         const std::vector<ShownObject> shown = ShownObjects();
         for (auto it = shown.begin(); it != shown.end(); ++it) {
             if (it->Text) CheckText(*it);
-            if (it->IsInWorld) continue;
+            if (!IsInFront(*it)) continue;
 
             CheckPlace(*it);
             if (it->Input) CheckTouchArea(*it), CheckReach(*it);
             for (auto below = shown.begin(); below != it; ++below) {
-                if (!below->IsInWorld && below->VeilsAbove == it->VeilsAbove) CheckPair(*it, *below);
+                if (IsInFront(*below)) CheckPair(*it, *below);
             }
         }
         return std::move(_findings);
     }
 
 private:
+    static bool IsInFront(const ShownObject& it) { return !it.IsInWorld && it.VeilsAbove == 0; }
+
     void CheckText(const ShownObject& it) {
         Label& label = *it.Text;
         const TextBlock& block = label.Block();
@@ -84,7 +86,7 @@ private:
     }
 
     void CheckReach(const ShownObject& it) {
-        if (it.VeilsAbove > 0 || !it.Input->IsResponsive()) return;
+        if (!it.Input->IsResponsive()) return;
         if (it.Scrolls && !LiesWithin(it.Box, *it.Clip)) return;
 
         for (const float x : {0.5f, 0.1f, 0.9f}) {

@@ -2,8 +2,8 @@
 
 // Looks over all that is shown for what a player would call broken: `EXPECT_THAT(CheckScreen(), IsEmpty())`.
 //
-// What is meant is let be: a veil parts what lies beneath it from what lies above, a control may carry texts and other
-// controls, a list may scroll its rows out of view, and a backdrop may span the screen. Of canvases in the world only
+// What is meant is let be: a control may carry texts and other controls, a list may scroll its rows out of view, and a
+// backdrop may span the screen. In the world, and behind a veil, where a pause may have stopped things half way, only
 // the texts are read. It judges the moment, so let a screen finish coming in first.
 
 #include <iosfwd>

@@ -1,6 +1,10 @@
 #include "framework/mono/Mono.h"
 
+#include <cstdlib>
+
 #include "engine/base/Global.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/scene/Scenes.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Mono {
@@ -28,7 +32,11 @@ void BaseAppMono::OnWake() {
     }
     Global<Instances>().App = this;
     GetObject().SurviveSceneLoads();
-    Create();
+    if (Guarded([this] { Create(); })) return;
+
+    // Whatever woke after it would reach for services that were never made.
+    for (SceneObject* root : Scenes::Roots()) root->Destroy();
+    Lifecycle::Quit(EXIT_FAILURE);
 }
 
 BaseSceneMono* BaseSceneMono::Instance() {

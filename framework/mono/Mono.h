@@ -32,6 +32,7 @@ private:
 };
 
 /// The first to wake becomes the instance and survives scene loads. Any later one destroys itself without `Create`.
+/// An exception out of `Create` is logged, takes the scene away before it wakes, and ends the run with exit code 1.
 class BaseAppMono : public Mono {
 public:
     static constexpr CallTurn Turn = CallTurn::Application;

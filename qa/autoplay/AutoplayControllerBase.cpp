@@ -51,7 +51,7 @@ void AutoplayControllerBase::OnFrame() {
 }
 
 void AutoplayControllerBase::OnQuit() {
-    if (!_recording || !_recording->ExitsOnComplete || Lifecycle::IsQuitRequested()) return;
+    if (!_recording || !_recording->ExitsOnComplete || _recording->HasVerdict) return;
 
     Log::Error("The application ends before its task list has: there is no report.");
     Lifecycle::Quit(AutoplayConsts::EXIT_CODE_FAILED);
@@ -125,6 +125,7 @@ void AutoplayControllerBase::OnLogMessageReceived(const LogEntry& entry) {
 
 void AutoplayControllerBase::OnRecordingComplete() {
     AutoplayReporter& reporter = _recording->Reporter;
+    _recording->HasVerdict = true;
     reporter.SetExecutionTimeTotal(static_cast<float>(Clock::RunningTime()));
     reporter.SaveToFile(_recording->OutputPath);
     Log::OnWritten().UnsubscribeAll(this);

@@ -57,6 +57,7 @@ private:
         AutoplayReporter Reporter;
         std::string OutputPath;
         bool ExitsOnComplete = false;
+        bool HasVerdict = false;
     };
 
     static SceneObject& CreateObject(const std::type_info& type);

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "app/Program.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/device/TemporaryFolder.h"
@@ -77,6 +78,37 @@ TEST_F(AutomatedPlay, FailsWhenTheTaskListIsCutShort) {
     EXPECT_EQ(Play("--seconds 5 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
                    "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
               ExitFailed);
+}
+
+TEST_F(AutomatedPlay, FailsWhenItIsClosedBeforeItsVerdict) {
+    std::ofstream(Folder / "input") << "wait 1\nquit";
+    EXPECT_EQ(Play("--input @/input AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
+                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
+              ExitFailed);
+}
+
+TEST_F(AutomatedPlay, RecordsAnErrorOfTheStart) {
+    Scenes::Define("Stumble", [](SceneObject&) { Log::Error("A bad start."); });
+    Assets::AddFile("Autoplay/Tests/Brief.json",
+                    R"([{"$type": "Veskar.AutoplayFramework.DelayTask, Veskar.AutoplayFramework", "Delay": 1}])");
+    EXPECT_EQ(Play("--seconds 5 --scene Stumble AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/Brief "
+                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
+              ExitFailed);
+    EXPECT_THAT(Read("tasks")["Errors"].ToJson(), testing::HasSubstr("A bad start."));
+}
+
+TEST_F(AutomatedPlay, AScriptedRunKeepsItsOutcomeWhenTheNextOneHasBegun) {
+    std::ofstream(Folder / "input") << "wait FSRunOver 400\nwait FSGame 20\nquit";
+    EXPECT_EQ(Play("--input @/input"), 0);
+    EXPECT_THAT(Read()["outcome"].Text(), testing::AnyOf("won", "lost"));
+    EXPECT_GT(Read()["kills"].AsInteger(), 0);
+}
+
+TEST_F(AutomatedPlay, AnObjectivesAnimationsSayNothingOnTheConsole) {
+    std::string lines;
+    Log::OnWritten().Subscribe([&](const LogEntry& entry) { lines += entry.Message + '\n'; });
+    Play("--seconds 400");
+    EXPECT_THAT(lines, testing::Not(testing::ContainsRegex("(Activation|Win|Failure|Removal) [0-9]")));
 }
 
 TEST_F(AutomatedPlay, FailsAtOnceWhenTheTaskListIsMissing) {

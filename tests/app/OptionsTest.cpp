@@ -16,6 +16,10 @@ TEST(Options, LeaveOtherWordsToTheGame) {
     EXPECT_EQ(options.ZoneOffset, TimeSpan::FromMinutes(-90));
 }
 
+TEST(Options, KnowHelpByItsShortNameToo) {
+    EXPECT_TRUE(Parse("--headless -h").WantsHelp);
+}
+
 TEST(Options, FillTheTableOfHosts) {
     if (!IsDevelopmentBuild) GTEST_SKIP() << "Builds for players have no table of hosts.";
     const Options options = Parse("--set host=API.example.com=127.0.0.1:8080 --set host=ws.example.com=[::1]:80");

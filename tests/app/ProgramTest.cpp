@@ -13,6 +13,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/world/RunReport.h"
+#include "framework/flow/mono/AppMono.h"
 #include "services/files/EncryptedFileSystem.h"
 #include "services/http/HttpReport.h"
 #include "tests/support/Files.h"
@@ -167,6 +168,71 @@ TEST_F(ProgramTest, FailsWhenItCannotDoWhatWasAsked) {
     EXPECT_EQ(Play("--headless --seconds 1 --pictures @/input/below"), ExitFailed);
     EXPECT_EQ(Play("--headless --seconds 1 --data @/input"), ExitFailed);
     EXPECT_EQ(Play("--headless --seconds 1 --report /dev/full"), ExitFailed);
+}
+
+TEST_F(ProgramTest, AWrongSceneOrArenaIsAnsweredWithTheChoices) {
+    testing::internal::CaptureStderr();
+    Play("--headless --scene Range");
+    Play("--headless --set arena=Marsh");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(),
+                testing::AllOf(testing::HasSubstr(", WeaponRange"), testing::HasSubstr("Data/Arena/Marsh, "),
+                               testing::Not(testing::HasSubstr("Toasts"))));
+}
+
+TEST_F(ProgramTest, OneScriptSwitchesTheMusicOffAtEverySize) {
+    const std::string script = R"(
+        wait FSGame 20
+        check
+        tap PauseArena
+        wait FSPausePopup
+        expect Card/Title PAUSED
+        expect Music on
+        tap Music
+        expect Music off
+        check
+        picture paused
+        dump
+        tap ResumePause
+        wait FSGame
+        quit)";
+    for (const std::string size : {"720x1280", "1080x2340", "1280x720"}) {
+        std::filesystem::remove_all(Folder / "pictures");
+        testing::internal::CaptureStdout();
+        EXPECT_EQ(Play("--headless --scene StartupScene --pictures @/pictures --every 99 --size " + size, script), 0);
+        EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("flow stack: FSGame > FSPausePopup"));
+        EXPECT_THAT(Pictures(), testing::ElementsAre("paused.png"));
+        EXPECT_EQ(Report()["scene"].Text(), "GameScene");
+        EXPECT_EQ(Report()["screen"].Text(), "FSGame");
+    }
+}
+
+TEST_F(ProgramTest, AScriptThatIsNotMetFailsTheRun) {
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Play("--headless --scene StartupScene", "tap PauseArena\ntap Shop"), ExitFailed);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(),
+                testing::AllOf(testing::HasSubstr("line 2: tap Shop"), testing::HasSubstr("\"PAUSED\"")));
+    EXPECT_EQ(Report()["screen"].Text(), "FSPausePopup");
+
+    EXPECT_EQ(Play("--headless --seconds 1", "wait 2"), ExitFailed);
+    EXPECT_EQ(Play("--headless --seconds 3", "wait 2"), 0);
+}
+
+TEST_F(ProgramTest, AnApplicationThatCannotBeCreatedEndsTheRunBeforeItsSceneWakes) {
+    struct BrokenApp : Framework::Flow::Mono::AppMono {
+        void Create() override { throw Error("The disk is on fire."); }
+    };
+    struct Dependant : Component {
+        void OnWake() override { ADD_FAILURE() << "It woke without its services."; }
+    };
+    Scenes::Define("Ruin", [](SceneObject& holder) {
+        holder.AddChild("Dependant").AddComponent<Dependant>();
+        holder.AddChild("Application").AddComponent<BrokenApp>();
+    });
+    Log::SetPrinting(true);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Play("--headless --seconds 5 --scene Ruin"), ExitFailed);
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("The disk is on fire."));
+    EXPECT_EQ(Report()["frames"].AsInteger(), 0);
 }
 
 TEST(Timings, OneInAHundredMayBeSlowerThanThePercentile) {

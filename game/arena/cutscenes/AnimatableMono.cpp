@@ -1,12 +1,16 @@
 #include "game/arena/cutscenes/AnimatableMono.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/base/Format.h"
-#include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/debug/DebugManager.h"
 #include "player/animation/AnimationFSMMono.h"
 
 namespace Veskar::Mirel::Game {
+namespace {
+
+const auto k_animatorLog = Core::Debug::DebugManager::GetDebug<AnimatorMono>();
+
+}  // namespace
 
 using Framework::Animation::AnimationFSMMono;
 
@@ -32,7 +36,7 @@ std::optional<float> AnimatorMono::TryGetDurationOfState(std::string_view stateN
     if (!_animator) return std::nullopt;
 
     const float duration = _animator->TransitionDuration() + _animator->StateLength();
-    Log::Info(Format("{0} {1}", stateName, duration), this);
+    k_animatorLog->DebugFormat("{0} {1}", stateName, duration);
     return duration;
 }
 

@@ -12,6 +12,7 @@ namespace {
 
 struct RunEvents {
     Event<const RunRecord&> OnRunEnded;
+    bool HasAnyEnded = false;
 };
 
 const char* NameInReport(RunOutcome outcome) {
@@ -43,12 +44,13 @@ Event<const RunRecord&>& RunRecord::OnRunEnded() {
 void RunRecord::End(RunOutcome outcome) {
     if (_outcome != RunOutcome::Running) return;
     _outcome = outcome;
+    Global<RunEvents>().HasAnyEnded = true;
     Report();
     OnRunEnded().Raise(*this);
 }
 
 void RunRecord::AppQuit() {
-    if (_outcome == RunOutcome::Running) Report();
+    if (!Global<RunEvents>().HasAnyEnded) Report();
 }
 
 void RunRecord::Report() const {

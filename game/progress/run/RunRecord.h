@@ -1,7 +1,7 @@
 #pragma once
 
 // How the present run stands: a service of the arena's scene. Its figures go into the program's report when the run
-// ends, or else when the program does; so the report tells of the latest run.
+// ends, so the report tells of the latest finished run; only if none has finished, of the one that was going on.
 
 #include "engine/base/Event.h"
 #include "framework/service/IService.h"

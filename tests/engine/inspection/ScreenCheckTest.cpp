@@ -73,6 +73,7 @@ TEST(ScreenCheck, LetsBeWhatIsMeant) {
         button + "," + Part("Above", k_everywhere, R"("Canvas"}, {"$type": "Button")", Holding(button)),
         button + "," +
             Part("Faded", k_everywhere, R"("WidgetGroup", "Alpha": 0, "BlocksPointers": false)", Holding(button)),
+        Part("Sliding", Box(300, 60, 360), Saying("Half gone")) + "," + Part("Veil", k_everywhere, k_plate),
         Part("Card", Box(400, 400), k_button, Holding(button)),
         Part("Backdrop", Box(900, 300), k_plate),
         Part("Tab", Box(144, 140, -288, -570), k_button),

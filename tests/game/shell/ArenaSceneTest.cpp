@@ -135,7 +135,7 @@ TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {
     }
     ASSERT_TRUE(game.Reaches("FSGame"));
     game.Quit();
-    EXPECT_EQ(RunReport::Members()["outcome"].Text(), "running");
+    EXPECT_EQ(RunReport::Members()["outcome"].Text(), "lost");
 }
 
 TEST(ArenaScene, ARunFromALaterWaveShowsThatWavesTime) {
