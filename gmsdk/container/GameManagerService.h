@@ -39,6 +39,15 @@ class PlayerSession;
 class RouteDispatcher;
 class ServiceBase;
 
+namespace PlayerConsent {
+class GMConsentService;
+struct IConsentUrlProvider;
+struct ISecretProvider;
+}  // namespace PlayerConsent
+namespace PlayerState {
+class IGMPlayerStateService;
+}
+
 /// Lets a test pass `Connect` without a server.
 struct ConnectTestController {
     virtual ~ConnectTestController() = default;
@@ -134,6 +143,10 @@ private:
 public:
     // The services, never null. They stand last, so that they go before the parts which they use.
     std::shared_ptr<GMPlayerService> PlayerService;
+    std::shared_ptr<PlayerConsent::ISecretProvider> SecretService;
+    std::shared_ptr<PlayerConsent::IConsentUrlProvider> ConsentUrlService;
+    std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
+    std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;
     std::shared_ptr<GMPlayerDevicesService> PlayerDevicesService;
 };
 

@@ -1,5 +1,7 @@
 #include "tests/support/gmsdk/SdkWorld.h"
 
+#include "engine/device/Device.h"
+#include "engine/device/DeviceSettings.h"
 #include "framework/debug/Appenders.h"
 #include "framework/debug/DebugManager.h"
 #include "gmsdk/transport/GMConfig.h"
@@ -20,6 +22,7 @@ WorldSettings WithBuildData(WorldSettings settings) {
 
 SdkWorld::SdkWorld(SdkWorldSettings settings) : TestWorld(WithBuildData(settings.World)) {
     Core::Debug::DebugManager::Initialise(std::make_shared<Core::Debug::OrvaneLogAppender>());
+    if (settings.UptimeFollowsDate) Device::Settings().UptimeSeconds = [] { return Clock::UtcNow().UnixSeconds(); };
     const std::string folder = settings.Data.empty() ? _ownFolder.Path() : settings.Data;
     if (settings.Server.Folder.empty()) settings.Server.Folder = folder + "/server";
     if (settings.HasServer) Server.emplace(settings.Server);

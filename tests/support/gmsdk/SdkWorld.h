@@ -28,6 +28,7 @@ struct SdkWorldSettings {
     StandIns::GameServerSettings Server;  // without a `Folder`, the server keeps its file beside the device's
     bool HasServer = true;
     WorldSettings World;
+    bool UptimeFollowsDate = false;  // as on a phone that stays on from one start to the next
 };
 
 class SdkWorld : public TestWorld {

@@ -1,0 +1,108 @@
+#pragma once
+
+// The player's consents, one a category, kept on the device and on the server. An answer is stored at once and sent in
+// the background; until the server has confirmed it, every online merge sends it again. Nothing watches the network,
+// and no failure of the server fails a task.
+
+#include <map>
+
+#include "engine/base/Tasks.h"
+#include "gmsdk/playerdata/ConsentDataStore.h"
+#include "gmsdk/playerdata/ConsentModels.h"
+
+namespace Veskar::Core::TimeService {
+struct ITimeProvider;
+}
+
+namespace Veskar::GameManager {
+struct IOnlineAuthenticator;
+struct RouteDefinition;
+class ServiceBase;
+namespace PersistentData {
+class AuthData;
+}
+}  // namespace Veskar::GameManager
+
+namespace Veskar::GameManager::PlayerConsent {
+
+struct IConsentService {
+    virtual ~IConsentService() = default;
+
+    /// Asks the server to remove the player's personal data. Nothing changes on the device.
+    virtual Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) = 0;
+};
+
+class GMConsentService final : public IConsentService {
+public:
+    using ManualMerge = std::function<void(const MergeOperation&)>;
+
+    struct GetRemoteConsentListResult {
+        ConsentsListModel data;
+        bool wasError = false;
+    };
+
+    GMConsentService(ServiceBase& serviceBase, const IOnlineAuthenticator& authenticator,
+                     Core::TimeService::ITimeProvider& time,
+                     std::shared_ptr<Core::FileManagement::IFileSystem> fileSystem,
+                     std::shared_ptr<Core::FileManagement::IFileSystem> encryptedFileSystem);
+
+    Event<> OnInitialised;
+    Event<const std::string&, ConsentType> OnSaved;
+    Event<> OnLoaded;
+    Event<> OnGetRemoteConsentList;
+    Event<> OnPutRemoteConsent;  // before the server has answered
+    Event<>& OnMerged() { return _record.OnMerged; }
+
+    // With `manualMergeMode`, a decision that needs a choice goes to `manualMerge` and nothing is applied until
+    // `PerformMerge`.
+
+    /// Once only. It makes the record, without which no answer is stored.
+    Task<> Initialise(bool manualMergeMode = false, ManualMerge manualMerge = {});
+    bool Initialised() const { return _initialised; }
+    /// Merges with the server's list. Offline it does nothing.
+    Task<> Update(bool manualMergeMode = false, ManualMerge manualMerge = {});
+    void PerformMerge(const MergeOperation& operation);
+
+    /// After an `Update`.
+    Task<ConsentTypeDataStoreResponse> Load(std::string category);
+    ConsentTypeDataStoreResponse LoadLocal(const std::string& category) const { return _record.Load(category); }
+    OrderedMap<std::string, ConsentTypeDataStoreResponse> LoadAllLocal() const;
+    void Save(const std::string& category, ConsentType type, bool invokeOnSaved);
+    /// What is sent for a category whose version the server has not told.
+    void SetDefaultConsentVersionForCategory(const std::string& category, std::string version);
+    static std::optional<std::string> GetVersion(const MergeOperation::ConsentValue* entry);
+
+    /// Of the player of `authData`; null means this device's. It fills the cache in either case.
+    Task<GetRemoteConsentListResult> GetRemoteConsentList(const PersistentData::AuthData* authData = nullptr);
+    // From the cached list. Empty where it has none.
+    std::string GetLinkByCategoryAndRel(std::string_view category, std::string_view rel) const;
+    std::string GetInformationLinkByCategory(std::string_view category) const;
+    std::string GetChangesLinkByCategory(std::string_view category) const;
+
+    Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) override;
+
+    void Uninitialise();
+    /// Deletes the record as well.
+    void Reset();
+    Task<> SwitchPlayer();
+
+private:
+    void Merge(bool manualMergeMode, const ManualMerge& manualMerge);
+    void PutRemoteConsent(const std::string& category, bool given, std::uint64_t time);
+    Task<> Send(std::string category, RouteDefinition route);
+    std::optional<std::string> VersionToSend(const std::string& category) const;
+
+    ServiceBase& _serviceBase;
+    const IOnlineAuthenticator& _authenticator;
+    Core::TimeService::ITimeProvider& _time;
+    ConsentDataStore _record;
+
+    bool _initialised = false;
+    std::map<std::string, std::string> _defaultVersions;
+    /// Neither an earlier answer nor an earlier list may overtake a later answer.
+    TaskGate _exchanges;
+    int _saveCount = 0;
+    std::map<std::string, int> _latestSaves;  // by category, the count at its last save: only that one can be confirmed
+};
+
+}  // namespace Veskar::GameManager::PlayerConsent

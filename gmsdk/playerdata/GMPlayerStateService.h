@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/base/Tasks.h"
+#include "gmsdk/playerdata/IGMPlayerStateService.h"
+#include "gmsdk/playerdata/PlayerStateDataStore.h"
+
+namespace Veskar::Core::TimeService {
+struct ITimeProvider;
+}
+
+namespace Veskar::GameManager {
+struct IOnlineAuthenticator;
+class ServiceBase;
+}  // namespace Veskar::GameManager
+
+namespace Veskar::GameManager::PlayerState {
+
+/// Holds no copy of the save: the device's is in the record, the cloud's in the SDK's cache.
+class GMPlayerStateService final : public IGMPlayerStateService {
+public:
+    GMPlayerStateService(Core::TimeService::ITimeProvider& time, ServiceBase& serviceBase,
+                         const IOnlineAuthenticator& authenticator, PlayerStateDataStore record);
+
+    bool Initialised() const override { return _initialised; }
+    void RegisterDataProvider(std::shared_ptr<IPlayerStateProvider> provider) override;
+
+    using IGMPlayerStateService::Load;
+    Task<std::optional<std::string>> Load() override;
+    Task<> PerformMerge(MergeOperation operation) override;
+    void PerformMergeToLocal() override { _record.MergeToLocal(false); }
+
+    Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) override;
+    std::optional<std::string> GetRemoteETag() const override { return _cache.PlayerStateEtag; }
+
+    JsonValue GetLocalData() const override { return JsonValue::Parse(_record.GetData()); }
+    void SetLocalData(const JsonValue& data) override { _record.SetData(data.ToJson()); }
+    std::optional<std::string> GetLocalETag() const override { return _record.GetETag(); }
+    void SetLocalETag(std::optional<std::string> tag) override { _record.SetLocalETag(std::move(tag)); }
+    std::uint64_t GetLocalUpdatedAt() const override { return _record.GetUpdatedAt(); }
+    void SetLocalUpdatedAt(std::uint64_t epochSeconds) override { _record.SetLocalUpdatedAt(epochSeconds); }
+
+    void Uninitialise() override;
+    void Reset() override;
+
+private:
+    enum class Cloud { Unknown, Empty, HasSave };
+    enum class Put { Failed, Refused, Taken, Confirmed };  // the last: the answer brought the new tag
+
+    Task<std::shared_ptr<void>> LoadState(LoadRequest request) override;
+    Task<bool> InitialiseState(LoadRequest request) override;
+    void SaveJsonLocal(std::string json) override;
+    Task<PutResult> SaveJsonRemote(std::string json) override;
+    Task<bool> SaveJsonBothWays(std::string json, bool forceOffline, bool saveOfflineIfEtagFails) override;
+
+    void InitialiseProviders() override;
+    void LoadInternalData(const PlayerState& state) override;
+    void PatchInternalData(PlayerState& state) override;
+
+    std::shared_ptr<void> LoadDeviceCopy(StateType type);
+    Task<bool> Merge(LoadRequest request, bool isOffline);
+    Task<> SaveOnRemoteOutdated(MergeOperation operation);
+
+    void InitRoutes(const PersistentData::AuthData* authData);
+    Task<Cloud> AskCloud();
+    Task<Put> PutOverKnownVersion(std::string json);
+    Task<Put> PutRemote(std::string json, std::string ifMatch);
+    void ForgetCloud();
+
+    Core::TimeService::ITimeProvider& _time;
+    ServiceBase& _serviceBase;
+    DataStore& _cache;
+    const IOnlineAuthenticator& _authenticator;
+    PlayerStateDataStore _record;
+
+    bool _initialised = false;
+    OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
+    TaskGate _uploads;  // each needs the tag that the one before it brings
+    int _resets = 0;    // a call that finds it changed after a wait was made for another player
+};
+
+}  // namespace Veskar::GameManager::PlayerState

@@ -1,0 +1,304 @@
+#include "engine/base/Format.h"
+#include "gmsdk/playerdata/PlayerStateDataStore.h"
+#include "services/files/EncryptedFileSystem.h"
+#include "standins/http/Faults.h"
+#include "tests/gmsdk/playerdata/Progress.h"
+
+namespace Veskar::GameManager::PlayerState {
+namespace {
+
+using testing::ElementsAre;
+using enum PutPlayerStateResult;
+
+constexpr const char* k_statePath = "/player-state/{id}";
+
+struct CloudSave : testing::Test {
+    CloudSave() {
+        World.Connect();
+        States.OnGet.Subscribe([&](bool error, bool expected) {
+            Events += !error ? "get " : expected ? "404 " : "get! ";
+        });
+        States.OnPut.Subscribe([&](bool error) { Events += error ? "put! " : "put "; });
+        States.OnLoad.Subscribe([&] { Events += "load "; });
+        States.OnSave.Subscribe([&] { Events += "save "; });
+    }
+
+    /// -1 for null.
+    int Load(bool isManual = false) {
+        Events.clear();
+        const auto state = World.Await(States.Load<Progress>(
+            isManual, [&](const MergeOperation& operation) { Decision = operation; }, false));
+        return state ? state->Level : -1;
+    }
+    void SaveLocal(int level) {
+        World.Run(2);
+        Progress save(level);
+        States.SaveLocal(save);
+    }
+    PutPlayerStateResult SaveRemote(int level) {
+        Events.clear();
+        Progress save(level);
+        return World.Await(States.SaveRemote(save)).second;
+    }
+    void AnotherDeviceSaves(int level) {
+        World.Run(2);
+        World.Server->SetSave("player-1", ToJson(Progress(level)));
+    }
+    /// Both copies hold level 1, and the device's is confirmed.
+    void BeginInStep() {
+        AnotherDeviceSaves(1);
+        ASSERT_EQ(Load(), 1);
+    }
+    std::optional<std::string> LastIfMatch() const { return World.Server->Requests().back().Headers.Find("If-Match"); }
+
+    SdkWorld World;
+    IGMPlayerStateService& States = *World.Sdk->PlayerStateService;
+    std::string Events;
+    std::optional<MergeOperation> Decision;
+};
+
+TEST_F(CloudSave, AFirstStartFindsNothingAndAReinstalledGameFindsItsSave) {
+    World.ExpectWarning("Loading local data due to remote deserialisation error: ");
+    EXPECT_EQ(Load(), -1);
+    EXPECT_EQ(Events, "404 load ");
+    EXPECT_EQ(SaveRemote(4), Succuss);
+    EXPECT_EQ(Events, "put save ");
+    EXPECT_FALSE(LastIfMatch());
+
+    States.Reset();
+    EXPECT_FALSE(States.GetRemoteETag());
+    EXPECT_EQ(Load(), 4);
+    EXPECT_EQ(Events, "get load ");
+    EXPECT_EQ(World.EncryptedFiles->LoadFile("Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds"),
+              R"({"PlayerState":{"SavedWhileOffline":false,"Data":"{\"Level\":4,\"internalData\":{}}",)"
+              R"("Etag":"player-1.1","UpdatedAt":)" +
+                  ToText(World.Server->Date().UnixSeconds()) + "}}");
+}
+
+TEST_F(CloudSave, OfflineNothingIsSentAndALoadDoesNotWait) {
+    SaveLocal(3);
+    const std::size_t requests = World.Server->RequestCount();
+    EXPECT_EQ(States.Load<Progress>(false, {}, true).Result()->Level, 3);
+    World.Sdk->EnterOfflineMode();
+    EXPECT_EQ(SaveRemote(3), Failure);
+    EXPECT_EQ(Events, "");
+    EXPECT_EQ(World.Server->RequestCount(), requests);
+
+    States.SetLocalData(JsonValue::Object({{"Level", "high"}}));
+    EXPECT_THROW(Load(), JsonError);
+}
+
+TEST_F(CloudSave, TheNewerCopyWins) {
+    BeginInStep();
+    SaveLocal(2);
+    AnotherDeviceSaves(3);
+    EXPECT_EQ(SaveRemote(2), Failure_Etag_Mismatch);
+    EXPECT_EQ(LastIfMatch(), "\"player-1.1\"");
+    EXPECT_EQ(Load(), 3);
+    EXPECT_EQ(Events, "get get load ");
+
+    AnotherDeviceSaves(4);
+    SaveLocal(5);
+    EXPECT_EQ(Load(), 5);
+    EXPECT_EQ(Events, "get put get load ");
+    EXPECT_EQ(LevelInCloud(World), 5);
+
+    // What is there already is not sent again, which would make it look newer.
+    SaveLocal(5);
+    EXPECT_EQ(Load(), 5);
+    EXPECT_EQ(Events, "get get load ");
+}
+
+TEST_F(CloudSave, AManualMergeWaitsForTheCallerAndKeepsWhatIsSavedMeanwhile) {
+    BeginInStep();
+    SaveLocal(2);
+    EXPECT_EQ(Load(true), -1);
+    EXPECT_EQ(Events, "get ");
+    ASSERT_TRUE(Decision && Decision->remoteOutdated && Decision->askPlayer);
+    EXPECT_EQ(LevelOf(Decision->local), 2);
+    EXPECT_EQ(LevelOf(Decision->remote), 1);
+
+    SaveLocal(3);
+    const Task<> merging = States.PerformMerge(*Decision);
+    Progress duringTheUpload(4);
+    States.SaveLocal(duringTheUpload);
+    World.Await(merging);
+    EXPECT_EQ(LevelInCloud(World), 3);
+    EXPECT_EQ(LevelOnDevice(World), 4);
+    EXPECT_EQ(SaveRemote(4), Succuss);
+}
+
+TEST_F(CloudSave, AReadOrUploadThatFailsLeavesTheDevicesCopy) {
+    World.AllowAnyLog();
+    BeginInStep();
+    SaveLocal(2);
+    World.Server->Spoil("PUT", k_statePath, Faults::Status(403));
+    EXPECT_EQ(Load(), 2);
+
+    AnotherDeviceSaves(3);
+    for (const Fault& fault : {Faults::Status(403), Faults::EmptyObject(), Faults::WrongMediaType()}) {
+        World.Server->Spoil("GET", k_statePath, fault);
+        EXPECT_EQ(Load(), 2);
+        EXPECT_EQ(Events, "get! load ");
+        EXPECT_EQ(SaveRemote(2), Failure_Etag_Mismatch);
+    }
+}
+
+TEST_F(CloudSave, ACopyThatDoesNotParseNeverReplacesTheOther) {
+    BeginInStep();
+    SaveLocal(2);
+    States.SetLocalData(JsonValue::Object({{"Level", "high"}}));
+    EXPECT_EQ(Load(true), 1);
+    EXPECT_EQ(LevelInCloud(World), 1);
+
+    World.AllowAnyLog();
+    World.Server->SetSave("player-1", R"({"Level":"high"})");
+    EXPECT_EQ(Load(), 1);
+}
+
+TEST_F(CloudSave, ANewBeginningDoesNotOverwriteASaveThatItNeverSaw) {
+    AnotherDeviceSaves(50);
+    for (int level = 1; level <= 2; ++level) {
+        SaveLocal(level);
+        EXPECT_EQ(SaveRemote(level), Failure_Etag_Mismatch);
+        EXPECT_EQ(Events, "get ");
+    }
+    EXPECT_EQ(Load(true), -1);
+    ASSERT_TRUE(Decision && Decision->localOutdated);
+    World.Await(States.PerformMerge(*Decision));
+    EXPECT_EQ(LevelOnDevice(World), 50);
+}
+
+TEST_F(CloudSave, OverlappingSavesAllArriveInTheirOrder) {
+    SaveLocal(1);
+    std::vector<Task<IGMPlayerStateService::PutResult>> saves;
+    for (Progress save(1); save.Level <= 4; ++save.Level) saves.push_back(States.SaveRemote(save));
+    for (const auto& save : saves) EXPECT_EQ(World.Await(save).second, Succuss);
+    EXPECT_EQ(LevelInCloud(World), 4);
+    EXPECT_EQ(States.GetLocalETag(), "");
+}
+
+TEST_F(CloudSave, CallsUnderWayAtAResetStoreNothing) {
+    BeginInStep();
+    Progress save(2);
+    const auto loading = States.Load<Progress>(false, {}, false);
+    const auto sent = States.SaveOld(save, false, true);
+    const auto waiting = States.SaveRemote(save);
+    States.Reset();
+    EXPECT_FALSE(World.Await(loading));
+    EXPECT_FALSE(World.Await(sent));
+    EXPECT_EQ(World.Await(waiting).second, Failure);
+    EXPECT_TRUE(States.GetLocalData().IsNull());
+    EXPECT_FALSE(States.GetRemoteETag());
+}
+
+TEST_F(CloudSave, TheCombinedSaveFallsBackOnTheDeviceOnlyWhenAsked) {
+    BeginInStep();
+    EXPECT_TRUE(World.Await(States.SaveOld(Progress(2), false, false)));
+    EXPECT_EQ(LevelInCloud(World), 2);
+    AnotherDeviceSaves(3);
+    EXPECT_FALSE(World.Await(States.SaveOld(Progress(4), false, false)));
+    EXPECT_EQ(LevelOnDevice(World), 2);
+    EXPECT_TRUE(World.Await(States.SaveOld(Progress(4), false, true)));
+    EXPECT_EQ(LevelOnDevice(World), 4);
+}
+
+TEST_F(CloudSave, ProvidersGetTheirPartsAndInitialisingOfflineKeepsTheNewestSave) {
+    struct Hats : IPlayerStateProvider {
+        std::string Name() const override { return "hats"; }
+        void Initialise(const JsonValue&) override { Calls.emplace_back("initialise"); }
+        JsonValue GetStateData() override { return JsonValue::Object({{"count", 2}}); }
+        void LoadStateData(const JsonValue& data) override { Calls.push_back(data.ToJson()); }
+        void Clear() override { Calls.emplace_back("clear"); }
+        std::vector<std::string> Calls;
+    };
+    BeginInStep();
+    const auto hats = std::make_shared<Hats>();
+    States.RegisterDataProvider(hats);
+    SaveLocal(2);
+
+    EXPECT_EQ(States.Initialise<Progress>(false, {}, true).Result()->Level, 2);
+    EXPECT_THAT(hats->Calls, ElementsAre("initialise", "clear", R"({"count":2})"));
+    EXPECT_TRUE(States.Initialised());
+    EXPECT_FALSE(States.InitialiseOld<Progress>(true, {}, false).Result());
+}
+
+struct DeviceRecord : testing::Test {
+    struct CountedFiles : Core::FileManagement::EncryptedFileSystem {
+        using EncryptedFileSystem::EncryptedFileSystem;
+        void SaveFile(const std::string& path, std::string_view contents) override {
+            Uses += "write ";
+            EncryptedFileSystem::SaveFile(path, contents);
+        }
+        std::string LoadFile(const std::string& path) override {
+            Uses += "read ";
+            return EncryptedFileSystem::LoadFile(path);
+        }
+        std::string Uses;
+    };
+
+    TestWorld World;
+    TemporaryFolder Folder;
+    std::shared_ptr<CountedFiles> Files = std::make_shared<CountedFiles>(Folder.Path());
+    DataStore Cache;
+    PlayerStateDataStore Record{Cache, Files, Files};
+};
+
+TEST_F(DeviceRecord, DataTagAndTimeAreOneReadAndOneCommit) {
+    Record.Save({false, "{}", "old", 1});
+    Files->Uses.clear();
+    Cache.PlayerStateUpdatedAt = 7;
+    Record.SaveStateToDataStore("[]", true);
+    EXPECT_EQ(Files->Uses, "read write ");
+    EXPECT_EQ(Record.Load(), PlayerStateData({true, "[]", "old", 7}));
+    EXPECT_EQ(Cache.PlayerStateEtag, "old");
+}
+
+TEST_F(DeviceRecord, TheMergeGoesByTagsTimesAndTheMark) {
+    const struct {
+        std::optional<PlayerStateData> Local;
+        bool HasCloudSave;  // tag "b", time 10
+        bool IsOffline;
+        std::string_view Decision;
+    } cases[] = {
+        {std::nullopt, true, false, "take"},
+        {std::nullopt, false, false, ""},
+        {{{false, "{}", "a", 9}}, true, false, "take ask"},
+        {{{true, "{}", std::nullopt, 11}}, true, false, "take ask"},
+        {{{true, "{}", "", 11}}, true, false, "send ask"},
+        {{{false, "{}", "b", 11}}, true, false, "send ask"},
+        {{{true, "{}", "a", 10}}, true, false, "send ask"},
+        {{{true, "{}", "b", 9}}, true, false, "send ask"},
+        {{{true, "{}", std::nullopt, 9}}, false, false, "send ask"},
+        {{{false, "{}", "b", 9}}, true, false, "take"},
+        {{{true, "{}", "b", 10}}, true, true, "take"},
+        {{{true, "{}", "b", 10}}, false, true, ""},
+    };
+    for (const auto& row : cases) {
+        Record.Delete();
+        if (row.Local) Record.Save(*row.Local);
+        Cache = {};
+        if (row.HasCloudSave) {
+            Cache.PlayerState = {JsonValue::Object()};
+            Cache.PlayerStateEtag = "b";
+            Cache.PlayerStateUpdatedAt = 10;
+        }
+        const MergeOperation merge = Record.Merge(StateType::Of<Progress>(), row.IsOffline);
+        EXPECT_EQ(Format("{0}{1}{2}", merge.localOutdated ? "take" : "", merge.remoteOutdated ? "send" : "",
+                         merge.askPlayer ? " ask" : ""),
+                  row.Decision)
+            << &row - cases;
+    }
+}
+
+TEST_F(DeviceRecord, MapsOfTextsGainEachOthersKeys) {
+    Record.Save({false, R"({"a":"1","c":"mine"})", "tag", 1});
+    Cache.PlayerState = {JsonValue::Parse(R"({"b":"2","c":"theirs"})")};
+    const MergeOperation merge = Record.Merge(StateType::Of<PlayerStateDataStore::TextMap>(), false);
+    EXPECT_TRUE(merge.localOutdated && merge.remoteOutdated);
+    EXPECT_EQ(merge.local.ToJson(), R"({"a":"1","c":"mine","b":"2"})");
+    EXPECT_EQ(Cache.PlayerState->data.ToJson(), R"({"b":"2","c":"theirs","a":"1"})");
+}
+
+}  // namespace
+}  // namespace Veskar::GameManager::PlayerState
