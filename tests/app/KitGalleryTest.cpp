@@ -2,14 +2,13 @@
 
 #include "app/AllTypes.h"
 #include "engine/base/Format.h"
-#include "engine/inspection/ScreenCheck.h"
 #include "engine/reflect/Enums.h"
 #include "engine/render/Display.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/TextInput.h"
 #include "game/common/loot/Currency.h"
-#include "tests/support/Files.h"
+#include "tests/support/Screens.h"
 #include "tests/support/UiWorld.h"
 
 namespace Veskar {
@@ -27,8 +26,7 @@ TEST_F(KitGallery, EveryPagePassesTheCheckOnEveryScreen) {
         for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}, {1280, 720}}) {
             Screen::SetSize(size);
             world.Run(0.2);
-            LeavePicture(Format("kit-{0}-{1}", name, size.x));
-            EXPECT_THAT(CheckScreen(), testing::IsEmpty()) << size.x << " x " << size.y;
+            ExpectTidyScreen(Format("kit-{0}-{1}", name, size.x));
         }
         if (auto* dropdown = page.GetComponentInChildren<Dropdown>()) dropdown->Open();
         EXPECT_FALSE(Display::TakePicture().IsEmpty());
