@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/base/Random.h"
 #include "engine/net/WebSocket.h"
 #include "standins/http/StandInServer.h"
@@ -84,7 +86,8 @@ TEST_F(WebSocketTest, StopsReadingWhileTooMuchIsNotTaken) {
     ServedSocket& server = Open(Socket);
     for (int i = 0; i < 3000; ++i) server.SendText(std::to_string(i));
     server.Close();
-    World.Run(0.5);
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));  // ample to read all, were there no bound
+    World.RunFrames(2);
     EXPECT_TRUE(server.IsOpen);
 
     for (int i = 0; i < 3000; ++i) ASSERT_EQ(World.Await(Socket.Receive(10)).Bytes, std::to_string(i));
