@@ -1,6 +1,7 @@
 #include "engine/json/JsonWriter.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "engine/json/JsonReader.h"
@@ -171,23 +172,27 @@ void JsonWriter::BreakLine() {
 }
 
 void JsonWriter::Quote(std::string_view text) {
-    constexpr std::string_view k_escaped = "\"\\\b\f\n\r\t", k_escapes = "\"\\bfnrt", k_digits = "0123456789abcdef";
-    _text += '"';
-    const auto isPlain = [](unsigned char code) { return code >= ' ' && code != '"' && code != '\\'; };
-    while (true) {
-        const std::size_t plain = std::find_if_not(text.begin(), text.end(), isPlain) - text.begin();
-        _text += text.substr(0, plain);
-        if (plain == text.size()) break;
+    constexpr std::string_view k_escaped = "\b\f\n\r\t", k_escapes = "bfnrt", k_digits = "0123456789abcdef";
+    constexpr std::ptrdiff_t k_longestEscape = 6;
 
-        const auto code = static_cast<unsigned char>(text[plain]);
-        text.remove_prefix(plain + 1);
-        if (const std::size_t index = k_escaped.find(code); index != k_escaped.npos) {
-            _text += {'\\', k_escapes[index]};
+    // Through a buffer: a text that holds JSON has an escape every few letters, and each append has its price.
+    char buffer[512];
+    char* end = buffer;
+    *end++ = '"';
+    for (const char letter : text) {
+        const auto code = static_cast<unsigned char>(letter);
+        if (code >= ' ') {
+            if (letter == '"' || letter == '\\') *end++ = '\\';
+            *end++ = letter;
+        } else if (const std::size_t index = k_escaped.find(letter); index != k_escaped.npos) {
+            end = std::ranges::copy(std::array{'\\', k_escapes[index]}, end).out;
         } else {
-            _text += {'\\', 'u', '0', '0', k_digits[code / 16], k_digits[code % 16]};
+            end = std::ranges::copy(std::array{'\\', 'u', '0', '0', k_digits[code / 16], k_digits[code % 16]}, end).out;
         }
+        if (std::end(buffer) - end < k_longestEscape) _text.append(buffer, std::exchange(end, buffer) - buffer);
     }
-    _text += '"';
+    *end++ = '"';
+    _text.append(buffer, end - buffer);
 }
 
 }  // namespace Orvane

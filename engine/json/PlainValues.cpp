@@ -222,7 +222,8 @@ void WritePlainValue(JsonWriter& writer, const TypeInfo& type, const void* value
 }
 
 bool IsNullValue(const TypeInfo& type, const void* value) {
-    if (*type.Id == typeid(JsonValue)) return As<JsonValue>(value).IsNull();
+    // The size first: telling two types apart compares their names.
+    if (type.Size == sizeof(JsonValue) && *type.Id == typeid(JsonValue)) return As<JsonValue>(value).IsNull();
     return type.Get && !type.Get(value).Address;
 }
 

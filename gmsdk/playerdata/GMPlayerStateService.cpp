@@ -100,6 +100,7 @@ Task<std::shared_ptr<void>> GMPlayerStateService::LoadState(LoadRequest request)
     const std::uint64_t time =
         DataStore::ParseEpochSeconds(_cache.PlayerState->last_modified).value_or(local.UpdatedAt);
     _record.Save({false, remote, _cache.PlayerStateEtag, time});
+    _isCloudCopyWaiting = false;
     OnLoad.Raise();
     co_return request.Type.Read(remote);
 }
@@ -164,13 +165,25 @@ Task<bool> GMPlayerStateService::Merge(LoadRequest request, bool isOffline) {
         co_await PerformMerge(std::move(operation));
         co_return false;
     }
+    _isCloudCopyWaiting = operation.localOutdated && GetLocalETag() != GetRemoteETag();
     if (request.OnDecision) request.OnDecision(operation);
     co_return true;
 }
 
 Task<> GMPlayerStateService::PerformMerge(MergeOperation operation) {
+    _isCloudCopyWaiting = false;
     if (operation.localOutdated) PerformMergeToLocal();
     if (operation.remoteOutdated && !operation.local.IsNull()) co_await SaveOnRemoteOutdated(std::move(operation));
+}
+
+void GMPlayerStateService::PerformMergeToLocal() {
+    _record.MergeToLocal(false);
+    _isCloudCopyWaiting = false;
+}
+
+void GMPlayerStateService::SetLocalETag(std::optional<std::string> tag) {
+    _record.SetLocalETag(std::move(tag));
+    _isCloudCopyWaiting = false;
 }
 
 Task<> GMPlayerStateService::SaveOnRemoteOutdated(MergeOperation operation) {
@@ -192,8 +205,13 @@ Task<> GMPlayerStateService::SaveOnRemoteOutdated(MergeOperation operation) {
 }
 
 void GMPlayerStateService::SaveJsonLocal(std::string json) {
-    _cache.PlayerStateUpdatedAt = _time.UtcNow().UnixSeconds();
-    _record.SaveStateToDataStore(std::move(json), true);
+    const std::uint64_t now = _time.UtcNow().UnixSeconds();
+    if (_isCloudCopyWaiting) {
+        _record.Save({true, std::move(json), std::nullopt, now});
+    } else {
+        _cache.PlayerStateUpdatedAt = now;
+        _record.SaveStateToDataStore(std::move(json), true);
+    }
     OnSave.Raise();
 }
 
@@ -219,6 +237,10 @@ Task<bool> GMPlayerStateService::SaveJsonBothWays(std::string json, bool forceOf
     const bool hasFailed = put == Put::Failed || put == Put::Refused;
     if (resets != _resets || (hasFailed && !saveOfflineIfEtagFails)) co_return false;
 
+    if (_isCloudCopyWaiting) {
+        SaveJsonLocal(std::move(json));
+        co_return true;
+    }
     _record.SaveStateToDataStore(std::move(json), put != Put::Confirmed);
     OnSave.Raise();
     co_return true;
@@ -274,6 +296,7 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutOverKnownVersion(std::s
     const int resets = _resets;
     const auto turn = co_await _uploads.Enter();
     if (resets != _resets) co_return Put::Failed;
+    if (_isCloudCopyWaiting) co_return Put::Refused;
 
     const std::optional<std::string> tag = _cache.PlayerStateEtag ? _cache.PlayerStateEtag : _record.GetETag();
     if (!tag) {
@@ -310,6 +333,7 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutRemote(std::string json
 }
 
 void GMPlayerStateService::ForgetCloud() {
+    _isCloudCopyWaiting = false;
     _cache.PlayerStateEtag.reset();
     if (_cache.PlayerState) _cache.PlayerState->data = nullptr;
 }

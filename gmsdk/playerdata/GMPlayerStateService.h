@@ -27,7 +27,7 @@ public:
     using IGMPlayerStateService::Load;
     Task<std::optional<std::string>> Load() override;
     Task<> PerformMerge(MergeOperation operation) override;
-    void PerformMergeToLocal() override { _record.MergeToLocal(false); }
+    void PerformMergeToLocal() override;
 
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) override;
     std::optional<std::string> GetRemoteETag() const override { return _cache.PlayerStateEtag; }
@@ -35,7 +35,7 @@ public:
     JsonValue GetLocalData() const override { return JsonValue::Parse(_record.GetData()); }
     void SetLocalData(const JsonValue& data) override { _record.SetData(data.ToJson()); }
     std::optional<std::string> GetLocalETag() const override { return _record.GetETag(); }
-    void SetLocalETag(std::optional<std::string> tag) override { _record.SetLocalETag(std::move(tag)); }
+    void SetLocalETag(std::optional<std::string> tag) override;
     std::uint64_t GetLocalUpdatedAt() const override { return _record.GetUpdatedAt(); }
     void SetLocalUpdatedAt(std::uint64_t epochSeconds) override { _record.SetLocalUpdatedAt(epochSeconds); }
 
@@ -74,6 +74,8 @@ private:
 
     bool _initialised = false;
     OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
+    /// A decision for the cloud's copy waits with the caller. Until it is applied, no save may use that copy's tag.
+    bool _isCloudCopyWaiting = false;
     TaskGate _uploads;  // each needs the tag that the one before it brings
     int _resets = 0;    // a call that finds it changed after a wait was made for another player
 };

@@ -50,6 +50,15 @@ void ExpectMismatches(std::initializer_list<const char*> values) {
     }
 }
 
+TEST(Json, ALongTextKeepsItsEscapesWhereverTheyFall) {
+    std::string text;
+    for (int length = 0; length < 600; ++length) {
+        text.insert(0, 1, 'a');
+        const JsonValue value(text + "\x01\"\\\n\x1f" + text);
+        ASSERT_EQ(value.ToJson(), '"' + text + R"(\u0001\"\\\n\u001f)" + text + '"');
+    }
+}
+
 TEST(Json, ARecordComesBackAsItWent) {
     EXPECT_EQ(ToJson(FromJson<Save>(k_save).value()), k_save);
     EXPECT_EQ(

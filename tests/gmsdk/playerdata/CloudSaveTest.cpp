@@ -165,8 +165,13 @@ TEST_F(CloudSave, ANewBeginningDoesNotOverwriteASaveThatItNeverSaw) {
     }
     EXPECT_EQ(Load(true), -1);
     ASSERT_TRUE(Decision && Decision->localOutdated);
+    SaveLocal(3);
+    EXPECT_EQ(SaveRemote(3), Failure_Etag_Mismatch);
+    EXPECT_FALSE(States.GetLocalETag());
+
     World.Await(States.PerformMerge(*Decision));
     EXPECT_EQ(LevelOnDevice(World), 50);
+    EXPECT_EQ(SaveRemote(51), Succuss);
 }
 
 TEST_F(CloudSave, OverlappingSavesAllArriveInTheirOrder) {
