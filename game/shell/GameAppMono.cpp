@@ -11,7 +11,10 @@
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "game/shell/QORVFileSystems.h"
+#include "game/shell/RemoteSettingsDataModels.h"
 #include "gmsdk/container/GameManagerService.h"
+#include "gmsdk/contentengine/ContentEngineService.h"
+#include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "gmsdk/transport/GMConfig.h"
 #include "player/audio/AudioModel.h"
 #include "player/audio/AudioProvider.h"
@@ -24,9 +27,14 @@ namespace Veskar::Game {
 namespace {
 
 using Core::ConnectivityService::ConnectivityService;
+using Core::ContentEngineService::ContentEngineService;
+using Core::RemoteSettingsService::RemoteSettingsService;
 using Core::TimeService::TimeService;
 using GameManager::GameManagerService;
 using Locator = Core::Services::ServiceManager;
+
+constexpr std::uint32_t k_contentRefreshCooldownSeconds = 300;
+constexpr const char* k_eventsAcceptHeader = "";  // the game knows no kind of live event
 
 void CreateAndInitialisePluginManager() {
     using enum Framework::Plugins::PluginCategory;
@@ -43,16 +51,32 @@ void CreateQORVServices(const QORVFileSystems& files) {
         std::make_shared<TimeService>(connectivity, config->GameCode(), requests, files.Unencrypted, files.Encrypted);
     time->CompleteInitialisation();
 
-    Locator::Add(std::make_shared<GameManagerService>(config, connectivity, time, files.Unencrypted, files.Encrypted));
+    const auto sdk =
+        std::make_shared<GameManagerService>(config, connectivity, time, files.Unencrypted, files.Encrypted);
+    const auto content =
+        std::make_shared<ContentEngineService>(connectivity, time, sdk, k_eventsAcceptHeader,
+                                               k_contentRefreshCooldownSeconds, files.Unencrypted, files.Encrypted);
+
+    Locator::Add(sdk);
+    Locator::Add(content);
+    Locator::Add(std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),
+                                                         "Settings/GameSettings"));
     Locator::Add(time);
     Locator::Add(connectivity);
 }
 
 /// The game begins offline, on what the device holds, and plays on whatever comes of connecting.
-Task<> GoOnline(GameManagerService& sdk) {
+Task<> GoOnline(GameManagerService& sdk, ContentEngineService& content, RemoteSettingsService& settings) {
     co_await sdk.Connect(true);
     co_await NextFrame();  // by then the clock's request has shown whether there is any way to the server
     co_await sdk.Connect(false);
+
+    co_await content.CompleteInitialisation();
+    sdk.OnIdChanged.Subscribe(&content, [&content](const std::string& playerId) {
+        // Every connect tells the id, and the same player is to keep what the device holds.
+        if (playerId != content.ContentData().UserId) content.SwitchUser();
+    });
+    co_await settings.CompleteInitialisation();
 }
 
 std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
@@ -72,7 +96,8 @@ void GameAppMono::Create() {
     CreateAndInitialisePluginManager();
     CreateQORVServices(fileSystems);
     CreateGameServices();
-    GoOnline(*Locator::Get<GameManagerService>());
+    GoOnline(*Locator::Get<GameManagerService>(), *Locator::Get<ContentEngineService>(),
+             *Locator::Get<RemoteSettingsService>());
 }
 
 void GameAppMono::CreateGameServices() {

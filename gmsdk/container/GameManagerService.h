@@ -11,6 +11,7 @@
 
 #include "engine/base/Task.h"
 #include "framework/locator/ServiceManager.h"
+#include "gmsdk/contentengine/IContentEngineGmSdk.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/Responses.h"
 #include "gmsdk/transport/UserIdEvents.h"
@@ -39,6 +40,12 @@ class PlayerSession;
 class RouteDispatcher;
 class ServiceBase;
 
+namespace ClientSettings {
+class GMClientSettingsService;
+}
+namespace GiveawayService {
+struct IGiveawayAdapter;
+}
 namespace PlayerConsent {
 class GMConsentService;
 struct IConsentUrlProvider;
@@ -46,6 +53,12 @@ struct ISecretProvider;
 }  // namespace PlayerConsent
 namespace PlayerState {
 class IGMPlayerStateService;
+}
+namespace PromoCodeService {
+struct IPromoCodeCommunicationAdaptor;
+}
+namespace ServiceProviders {
+class GMGameDLCService;
 }
 
 /// Lets a test pass `Connect` without a server.
@@ -58,6 +71,7 @@ struct ConnectTestController {
 class GameManagerService final : public Core::Services::IService,
                                  public IOnlineAuthenticator,
                                  public IUserIdEventGenerator,
+                                 public IContentEngineGmSdk,
                                  public Referable {
 public:
     /// For the server of this build.
@@ -93,11 +107,12 @@ public:
 
     std::optional<std::string> Id() const override;
     std::optional<std::string> DeviceId() const;
-    bool IsOffline() const;
-    bool Authenticated() const;
+    bool IsOffline() const override;
+    bool Authenticated() const override;
     bool AuthenticatedAndOnline() const override;
     std::string HttpDomain() const;
-    const IGMConfigProvider& GetConfigProvider() const { return *_configProvider; }
+    const IGMConfigProvider& GetConfigProvider() const override { return *_configProvider; }
+    IGmContentEngineService& GetContentEngineService() const override { return *ContentEngineService; }
     Core::DataStore::IDataStoreManager& PersistentDataStore() const { return *_persistentDataStore; }
     /// For calls of the game's own.
     ServiceBase& GetServiceBase() const { return *_serviceBase; }
@@ -147,7 +162,12 @@ public:
     std::shared_ptr<PlayerConsent::IConsentUrlProvider> ConsentUrlService;
     std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
     std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;
+    std::shared_ptr<ClientSettings::GMClientSettingsService> ClientSettingsService;
+    std::shared_ptr<ServiceProviders::GMGameDLCService> GameDLCService;
+    std::shared_ptr<IGmContentEngineService> ContentEngineService;
     std::shared_ptr<GMPlayerDevicesService> PlayerDevicesService;
+    std::shared_ptr<GameManager::PromoCodeService::IPromoCodeCommunicationAdaptor> PromoCodeService;
+    std::shared_ptr<GameManager::GiveawayService::IGiveawayAdapter> GiveawayService;
 };
 
 }  // namespace Veskar::GameManager
