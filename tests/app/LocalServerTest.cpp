@@ -9,6 +9,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/world/RunReport.h"
 #include "services/buildmanager/GmBaseUrl.h"
+#include "services/http/HttpReport.h"
 #include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
@@ -66,6 +67,31 @@ TEST_F(EmbeddedServer, StartsWhereTheDomainLeadsNowhereAndRemembersByItsFolder) 
     };
     if (IsDevelopmentBuild) runs.emplace_back("--set domain=a.example --set host=api.a.example=127.0.0.1:1", "");
     for (const auto& [line, playerId] : runs) EXPECT_EQ(Play(line)["visitor"].Text(), playerId) << line;
+}
+
+TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineOrOffline) {
+    namespace Http = Core::CommunicationServices::Http;
+    const auto requestsOf = [&](const std::string& line) {
+        std::vector<std::string> asked;
+        Http::HttpReport::OnLoggedRequest().Subscribe(
+            [&](const Http::HttpRequest& request, const std::shared_ptr<Http::IHttpResponse>&) {
+                asked.push_back(request.Method() + " " + WebAddress::Parse(request.Url())->Path);
+            });
+        EXPECT_EQ(Play("--scene StartupScene --seconds 3 --data @/phone " + line)["errors"].AsInteger(), 0) << line;
+        return asked;
+    };
+    std::vector<std::string> online = {"GET /time/now/utc",
+                                       "POST /players/login",
+                                       "GET /players/player-1",
+                                       "GET /player-summary/player-1/secret",
+                                       "GET /player-summary/player-1/consent",
+                                       "GET /contentengine"};
+
+    EXPECT_THAT(requestsOf("--set server=none"), testing::ElementsAre("GET /time/now/utc"));
+    EXPECT_EQ(requestsOf(""), online);
+    EXPECT_THAT(requestsOf("--set reachability=none"), testing::IsEmpty());
+    online[1] = "PUT /session/player-1";
+    EXPECT_EQ(requestsOf(""), online);
 }
 
 TEST_F(EmbeddedServer, HandsOutTheLiveOpsFolder) {

@@ -4,6 +4,7 @@
 #include "gmsdk/sessions/GMPlayerDevicesService.h"
 #include "gmsdk/sessions/GMPlayerService.h"
 #include "gmsdk/transport/CachedModels.h"
+#include "services/connectivityservice/ConnectivityService.h"
 #include "services/datastore/DataStoreManager.h"
 #include "standins/http/Faults.h"
 #include "tests/support/gmsdk/SdkWorld.h"
@@ -198,6 +199,21 @@ TEST(GameManagerService, AgainstASilentServerItEndsOffline) {
     ASSERT_TRUE(world.RunUntil([&] { return connecting.HasEnded(); }, 600));
     EXPECT_EQ(connecting.Result(), Offline);
     EXPECT_EQ(Logins(world), 3);
+}
+
+TEST(GameManagerService, ARegainedConnectionFetchesTheSecretAgainAndALostOneNothing) {
+    SdkWorld world;
+    world.Connect();
+    world.Sdk->InvalidateServices();
+    const auto secretsAskedAfter = [&](Reachability reachability) {
+        Network::Settings().ForcedReachability = reachability;
+        world.Connectivity->HandleUpdate(0);
+        world.RunFrames(3);
+        return world.Server->RequestCount("GET", "/player-summary/{id}/secret");
+    };
+
+    EXPECT_EQ(secretsAskedAfter(Reachability::None), 1);
+    EXPECT_EQ(secretsAskedAfter(Reachability::Local), 2);
 }
 
 TEST(GameManagerService, SwitchesThePlayerAndKeepsTheDeviceEvenDuringARenewal) {
