@@ -9,6 +9,7 @@
 
 #include "app/AllTypes.h"
 #include "app/AutomatedPlay.h"
+#include "app/Extensions.h"
 #include "app/Program.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
@@ -129,6 +130,7 @@ int Run::Play() {
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     _server.emplace(_options.Server);
+    FillAppExtensions();
     Start();
 
     while (!IsOver()) {

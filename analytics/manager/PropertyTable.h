@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/json/JsonValue.h"
+
+namespace Veskar::Core::Analytics {
+
+/// Named values in the order in which they came, as a JSON object: `PropertyTable::Object({{"mode", "FTUE"}})`.
+/// A table owns all that is in it, so an event still says what was true when it was made.
+using PropertyTable = JsonValue;
+
+/// How often, or how many of each.
+using CountTable = OrderedMap<std::string, int>;
+
+inline PropertyTable ToProperty(const CountTable& counts) {
+    PropertyTable table = PropertyTable::Object();
+    for (const auto& [key, count] : counts) table.Set(key, count);
+    return table;
+}
+
+inline JsonValue ToProperty(const std::vector<std::string>& texts) {
+    return JsonValue::Array({texts.begin(), texts.end()});
+}
+
+}  // namespace Veskar::Core::Analytics

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Veskar::App {
+
+/// Gives the application object the stand-ins of the outside parties. After the world, and before its first scene.
+void FillAppExtensions();
+
+}  // namespace Veskar::App

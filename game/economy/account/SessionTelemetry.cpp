@@ -1,0 +1,64 @@
+#include "game/economy/account/SessionTelemetry.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+
+namespace Veskar::Game::Services::Analytics {
+namespace {
+
+void LoadCounts(const JsonValue& stored, CountTable& counts) {
+    if (!stored.IsObject()) return;
+    counts.clear();
+    for (const auto& [key, count] : stored.Members()) counts[key] = StoredInteger(count);
+}
+
+}  // namespace
+
+PropertyTable SessionTelemetry::ToDictionary() {
+    using Core::Analytics::ToProperty;
+    StampDuration();
+    Log::Info(Format("SessionTelemetry::ToDictionary SessionDuration:{0}", SessionDuration));
+    return PropertyTable::Object({
+        {"session_counter", SessionCounter},
+        {"session_duration", SessionDuration},
+        {"ads_requested", ToProperty(AdsRequested)},
+        {"ads_started", ToProperty(AdsShown)},
+        {"ads_seen", ToProperty(AdsSeen)},
+        {"ads_clicked", ToProperty(AdsClicked)},
+        {"ads_unfilled", AdsUnfilled},
+        {"ads_seen_why", ToProperty(AdsSeenContext)},
+        {"framerate_mean", FramerateMean},
+        {"framerate_p1", FramerateP1},
+        {"framerate_p5", FramerateP5},
+        {"framerate_p50", Framerate50},
+        {"load_time", BootLoadTime},
+        {"context", LaunchContext},
+    });
+}
+
+void SessionTelemetry::LoadPersistentKeys(const PropertyTable& data) {
+    SessionCounter = StoredInteger(data["session_counter"]);
+    SessionDuration = static_cast<float>(StoredInteger(data["session_duration"]));
+    LoadCounts(data["ads_requested"], AdsRequested);
+    LoadCounts(data["ads_started"], AdsShown);
+    LoadCounts(data["ads_seen"], AdsSeen);
+    LoadCounts(data["ads_clicked"], AdsClicked);
+    AdsUnfilled = StoredInteger(data["ads_unfilled"]);
+    LoadCounts(data["ads_seen_why"], AdsSeenContext);
+    FramerateMean = StoredInteger(data["framerate_mean"]);
+    FramerateP1 = StoredInteger(data["framerate_p1"]);
+    FramerateP5 = StoredInteger(data["framerate_p5"]);
+    Framerate50 = StoredInteger(data["framerate_p50"]);
+    BootLoadTime = static_cast<float>(StoredInteger(data["load_time"]));
+}
+
+void SessionTelemetry::RecordSessionAd(CountTable& adRecord, const std::string& key) {
+    ++adRecord[key];
+}
+
+void SessionTelemetry::StampDuration() {
+    SessionDuration = static_cast<float>(Clock::RunningTime());
+}
+
+}  // namespace Veskar::Game::Services::Analytics

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/economy/account/PersistentTelemetry.h"
+
+namespace Veskar::Game::Services::Analytics {
+
+struct ISessionTelemetry {
+    virtual ~ISessionTelemetry() = default;
+
+    virtual PropertyTable ToDictionary() = 0;
+};
+
+/// Counts sessions and adverts over all launches of an account: nothing here is ever cleared.
+class SessionTelemetry final : public ISessionTelemetry, public ITelemetryPersistentData {
+public:
+    static constexpr const char* LaunchContext = "manual";
+
+    /// Stamps the duration first.
+    PropertyTable ToDictionary() override;
+
+    std::string EntryName() const override { return "session"; }
+    PropertyTable GetPersistentKeys() override { return ToDictionary(); }
+    void LoadPersistentKeys(const PropertyTable& data) override;
+
+    /// One more in one of the tables below.
+    static void RecordSessionAd(CountTable& adRecord, const std::string& key);
+    void StampDuration();
+
+    int SessionCounter = 0;
+    float SessionDuration = 0;  // seconds since the program started
+    float BootLoadTime = 0;     // whole seconds from then to the first main menu
+
+    // By placement, but for those shown: they are counted by the network that supplied them.
+    CountTable AdsRequested;
+    CountTable AdsShown;
+    CountTable AdsSeen;
+    CountTable AdsSeenContext;  // only keeps what was loaded
+    CountTable AdsClicked;
+    int AdsUnfilled = 0;
+
+    // Frames a second: the mean, and the 1st, 5th and 50th percentile.
+    int FramerateMean = 0;
+    int FramerateP1 = 0;
+    int FramerateP5 = 0;
+    int Framerate50 = 0;
+};
+
+}  // namespace Veskar::Game::Services::Analytics

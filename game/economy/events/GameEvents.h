@@ -1,0 +1,103 @@
+#pragma once
+
+// The catalogue: all that the game tells its makers. Whoever saw something happen builds its event and hands it to
+// `IGameEvents`. An event is delivered only if its name is in `k_sampledEventNames`.
+
+#include "analytics/manager/EventBase.h"
+#include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/events/IArenaTelemetry.h"
+#include "game/economy/events/Payloads.h"
+
+namespace Veskar::Game::Services::Analytics {
+
+/// What the game's events share: they have no tokens, and go to attribution too.
+class GameEvent : public Core::Analytics::EventBase {
+public:
+    static constexpr int SamplingRate = 100;
+
+    std::string_view Name() const final { return _name; }
+    std::string_view AdjustAmazonToken() const final { return {}; }
+    std::string_view AdjustGpToken() const final { return {}; }
+    std::string_view AdjustIosToken() const final { return {}; }
+
+protected:
+    /// The sampling rate follows the properties.
+    explicit GameEvent(const char* name, PropertyTable properties = PropertyTable::Object());
+
+private:
+    const char* _name;
+};
+
+/// A new account was made.
+struct FirstLaunchEvent final : GameEvent {
+    static constexpr const char* EventName = "first_launch";
+    FirstLaunchEvent() : GameEvent(EventName) {}
+};
+
+struct ArenaStartEvent final : GameEvent {
+    static constexpr const char* EventName = "arena_start";
+    explicit ArenaStartEvent(const IArenaStartTelemetry& run) : GameEvent(EventName, run.ToStartDictionary()) {}
+};
+
+/// A run was won, lost or left.
+struct ArenaAccountEvent final : GameEvent {
+    static constexpr const char* EventName = "arena_account";
+    explicit ArenaAccountEvent(const IArenaAccountTelemetry& run) : GameEvent(EventName, run.ToAccountDictionary()) {}
+};
+
+/// At the first main menu of a launch, about the launches before it.
+struct SessionAccountEvent final : GameEvent {
+    static constexpr const char* EventName = "session_account";
+    explicit SessionAccountEvent(ISessionTelemetry& session) : GameEvent(EventName, session.ToDictionary()) {}
+};
+
+struct CurrencySpentEvent final : GameEvent {
+    static constexpr const char* EventName = "currency_spent";
+    explicit CurrencySpentEvent(const CurrencySpentTelemetry& spend) : GameEvent(EventName, spend.ToDictionary()) {}
+};
+
+/// Any offer of the shop was taken, chest or not.
+struct GearChestOpenedEvent final : GameEvent {
+    static constexpr const char* EventName = "gear_chest_opened";
+    explicit GearChestOpenedEvent(const GearChestOpenedTelemetry& offer) : GameEvent(EventName, offer.ToDictionary()) {}
+};
+
+/// A step of the tutorial, or of the first arena's timeline.
+struct FTUEEvent final : GameEvent {
+    static constexpr const char* EventName = "ftue";
+    explicit FTUEEvent(const FTUETelemetry& step) : GameEvent(EventName, step.ToDictionary()) {}
+};
+
+struct GearMergedEvent final : GameEvent {
+    static constexpr const char* EventName = "gear_merged";
+    explicit GearMergedEvent(const GearMergedTelemetry& merge) : GameEvent(EventName, merge.ToDictionary()) {}
+};
+
+/// An advert began to show.
+struct AdWatchEvent final : GameEvent {
+    static constexpr const char* EventName = "ad_watched";
+    explicit AdWatchEvent(const AdWatchTelemetry& impression) : GameEvent(EventName, impression.ToDictionary()) {}
+};
+
+/// An advert ended, watched to its end or not.
+struct AdReturnedEvent final : GameEvent {
+    static constexpr const char* EventName = "ad_returned";
+    AdReturnedEvent() : GameEvent(EventName) {}
+};
+
+struct RateAppEvent final : GameEvent {
+    static constexpr const char* EventName = "rate_app";
+    static constexpr const char* ResultRated = "rated";
+    static constexpr const char* ResultDeclined = "declined";
+    static constexpr const char* ResultFeedback = "feedback";
+    explicit RateAppEvent(std::string_view result);
+};
+
+inline constexpr const char* k_sampledEventNames[] = {
+    FirstLaunchEvent::EventName,    ArenaStartEvent::EventName,    ArenaAccountEvent::EventName,
+    SessionAccountEvent::EventName, CurrencySpentEvent::EventName, GearChestOpenedEvent::EventName,
+    FTUEEvent::EventName,           GearMergedEvent::EventName,    AdWatchEvent::EventName,
+    AdReturnedEvent::EventName,     RateAppEvent::EventName,
+};
+
+}  // namespace Veskar::Game::Services::Analytics

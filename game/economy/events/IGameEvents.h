@@ -1,0 +1,18 @@
+#pragma once
+
+#include "analytics/manager/EventBase.h"
+
+namespace Veskar::Game::Services::Analytics {
+
+class SessionTelemetry;
+
+/// Analytics as the rules see it: `events.SendEvent(RateAppEvent(RateAppEvent::ResultRated))`.
+struct IGameEvents {
+    virtual ~IGameEvents() = default;
+
+    virtual void SendEvent(const Core::Analytics::EventBase& event) = 0;
+    /// Where adverts are counted. Null before the first main menu.
+    virtual SessionTelemetry* GetSessionTelemetry() = 0;
+};
+
+}  // namespace Veskar::Game::Services::Analytics

@@ -1,0 +1,23 @@
+#pragma once
+
+// What the application object is given from the floors above it, which it may not know. It is
+// `Global<AppExtensions>()`, filled before the first scene. Whatever is null is not there, and the game does without.
+
+#include <memory>
+
+#include "engine/base/Orvane.h"
+
+namespace Veskar::Core::Analytics {
+struct IAmplitudeSdk;
+struct IAppsFlyerSdk;
+}  // namespace Veskar::Core::Analytics
+
+namespace Veskar::Game {
+
+struct AppExtensions {
+    // The outside parties.
+    std::shared_ptr<Core::Analytics::IAppsFlyerSdk> Attribution;
+    std::shared_ptr<Core::Analytics::IAmplitudeSdk> ProductAnalytics;
+};
+
+}  // namespace Veskar::Game
