@@ -46,6 +46,36 @@ void WriteOwned(JsonWriter& writer, const TypeInfo& base, AnyObject owned, bool 
     writer.EndObject();
 }
 
+/// For each byte, the letter that stands for it after a backslash; 0 where it is written as it is.
+constexpr std::array<char, 256> k_escapes = [] {
+    std::array<char, 256> escapes{};
+    std::fill_n(escapes.begin(), ' ', 'u');
+    constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
+    for (std::size_t i = 0; i < escaped.size(); ++i) escapes[escaped[i]] = letters[i];
+    return escapes;
+}();
+
+/// Piece by piece through a buffer: a text that holds JSON has an escape every few letters, and appends are dear.
+void AppendEscaped(std::string& json, std::string_view text) {
+    constexpr std::string_view digits = "0123456789abcdef";
+    constexpr std::size_t pieceSize = 256, longestEscape = 6;
+    char buffer[pieceSize * longestEscape];
+    json.reserve(json.size() + text.size() + text.size() / 4);
+    for (std::size_t start = 0; start < text.size(); start += pieceSize) {
+        char* end = buffer;
+        for (const char letter : text.substr(start, pieceSize)) {
+            const char escape = k_escapes[static_cast<unsigned char>(letter)];
+            *end = '\\';
+            end += escape != 0;
+            *end++ = escape != 0 ? escape : letter;
+            if (escape == 'u') [[unlikely]] {
+                end = std::ranges::copy(std::array{'0', '0', digits[letter / 16], digits[letter % 16]}, end).out;
+            }
+        }
+        json.append(buffer, end - buffer);
+    }
+}
+
 }  // namespace
 
 void JsonWriter::WriteValue(const TypeInfo& type, const void* value, bool enumsAsNames) {
@@ -86,7 +116,13 @@ void JsonWriter::WriteMembers(const TypeInfo& type, const void* record) {
             if (member.OmitsDefault && IsDefaultValue(member.Type(), value)) continue;
         }
 
-        Name(member.HasNameRule ? member.JsonName : ApplyNaming(_settings.Names, member.Name));
+        if (member.HasNameRule) {
+            Name(member.JsonName);
+        } else if (_settings.Names == Naming::AsDeclared) {
+            Name(member.Name);
+        } else {
+            Name(ApplyNaming(_settings.Names, member.Name));
+        }
         if (member.Form.Write) {
             member.Form.Write(*this, value);
         } else {
@@ -115,7 +151,8 @@ JsonWriter& JsonWriter::Name(std::string_view name) {
     if (!_open.ends_with('{') || _isAfterName) throw JsonError("A name is written where none can stand.");
     BeginEntry();
     Quote(name);
-    _text += _settings.Indented ? ": " : ":";
+    _text += ':';
+    if (_settings.Indented) _text += ' ';
     _isAfterName = true;
     return *this;
 }
@@ -172,27 +209,12 @@ void JsonWriter::BreakLine() {
 }
 
 void JsonWriter::Quote(std::string_view text) {
-    constexpr std::string_view k_escaped = "\b\f\n\r\t", k_escapes = "bfnrt", k_digits = "0123456789abcdef";
-    constexpr std::ptrdiff_t k_longestEscape = 6;
-
-    // Through a buffer: a text that holds JSON has an escape every few letters, and each append has its price.
-    char buffer[512];
-    char* end = buffer;
-    *end++ = '"';
-    for (const char letter : text) {
-        const auto code = static_cast<unsigned char>(letter);
-        if (code >= ' ') {
-            if (letter == '"' || letter == '\\') *end++ = '\\';
-            *end++ = letter;
-        } else if (const std::size_t index = k_escaped.find(letter); index != k_escaped.npos) {
-            end = std::ranges::copy(std::array{'\\', k_escapes[index]}, end).out;
-        } else {
-            end = std::ranges::copy(std::array{'\\', 'u', '0', '0', k_digits[code / 16], k_digits[code % 16]}, end).out;
-        }
-        if (std::end(buffer) - end < k_longestEscape) _text.append(buffer, std::exchange(end, buffer) - buffer);
-    }
-    *end++ = '"';
-    _text.append(buffer, end - buffer);
+    const auto isPlain = [](unsigned char code) { return k_escapes[code] == 0; };
+    const std::size_t plain = std::find_if_not(text.begin(), text.end(), isPlain) - text.begin();
+    _text += '"';
+    _text.append(text.data(), plain);
+    if (plain < text.size()) AppendEscaped(_text, text.substr(plain));
+    _text += '"';
 }
 
 }  // namespace Orvane
