@@ -109,6 +109,8 @@ TEST_F(Endpoints, PromoCodesEndAsAStatus) {
 
     EXPECT_EQ(Outcome({.Status = 204}, claim), "Claimed after 1");
     EXPECT_EQ(LastAddress(), "/promo-codes/code-id/..%2F..%2Fplayers%3Fx/claim");
+    world.Await(sdk.PromoCodeService->Claim(".."));
+    EXPECT_EQ(LastAddress(), "/promo-codes/code-id/%2E%2E/claim");
     EXPECT_EQ(Outcome({.Status = 200}, claim), "Undefined after 1");
     EXPECT_EQ(Outcome({.Status = 404}, claim), "InvalidPromoCode after 1");
     EXPECT_EQ(Outcome(Refused(1001), claim), "UnclaimableAlreadyClaimed after 1");
