@@ -151,7 +151,9 @@ int Run::Play() {
     if (_measurements) _measurements->CountObjects();
     _world->Quit();
     if (_measurements) WriteReport();
-    return g_caughtSignal ? k_exitBySignal + g_caughtSignal : Lifecycle::ExitCode();
+    if (g_caughtSignal) return k_exitBySignal + g_caughtSignal;
+    // The game goes on with defaults where a file is wrong, but nobody is to take such a run for a sound one.
+    return Lifecycle::ExitCode() == 0 && Assets::FaultCount() > 0 ? ExitFailed : Lifecycle::ExitCode();
 }
 
 void Run::EndOnSignals() {

@@ -7,9 +7,9 @@ namespace Veskar::SmallWorld {
 
 void RegisterTypes(TypeRegistry& types) {
     types.Add<Application>();
-    types.Add<Hero>();
+    types.Add<Hero>().Needs({"Shot", "Tide", "Figure"});
     types.Add<Shot>();
-    types.Add<Tide>();
+    types.Add<Tide>().Needs({"Crab", "Hero", "Score"});
 }
 
 }  // namespace Veskar::SmallWorld

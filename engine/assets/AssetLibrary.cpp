@@ -216,6 +216,12 @@ Asset* AssetLibrary::LoadReferred(std::string_view path) {
     return nullptr;
 }
 
+bool AssetLibrary::Knows(std::string_view path) {
+    return std::ranges::any_of(SearchOrder(), [&](const AssetLibrary* library) {
+        return library->_byPath.contains(path) || (IsProperAssetPath(path) && library->FindFile(std::string(path)));
+    });
+}
+
 std::optional<AssetLibrary::Document> AssetLibrary::OpenDocument(std::string_view path) {
     if (!IsProperAssetPath(path)) return std::nullopt;
     for (const AssetLibrary* library : SearchOrder()) {

@@ -42,6 +42,8 @@ public:
 
     /// For a reference in one of its files. A bundle's may also lead to what ships, or into another open bundle.
     Asset* LoadReferred(std::string_view path);
+    /// Whether `LoadReferred` would find a file or an asset there, sound or broken. Loads nothing.
+    bool Knows(std::string_view path);
     /// For an asset that is written in place of a reference. A template cannot be: it could hold itself.
     Asset& ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted);
     /// None if it is missing, or broken, which is logged. It is looked for as references are.

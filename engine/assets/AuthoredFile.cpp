@@ -1,6 +1,7 @@
 #include "engine/assets/AuthoredFile.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/assets/AssetLibrary.h"
 #include "engine/assets/Template.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr int k_mostReports = 100;
 
 struct ReportedFaults {
-    int Count = 0;
+    std::set<std::string> Lines;
 };
 
 std::string Suggestion(std::string_view wrong, const std::vector<std::string>& names) {
@@ -34,12 +35,12 @@ std::vector<std::string> PathsOfChildren(const SceneObject& parent, const std::s
 }
 
 int Assets::FaultCount() {
-    return Global<ReportedFaults>().Count;
+    return static_cast<int>(Global<ReportedFaults>().Lines.size());
 }
 
 void ReportInFile(const std::string& file, int line, const std::string& message) {
-    ++Global<ReportedFaults>().Count;
-    Log::Warning(line > 0 ? Format("{0}:{1}: {2}", file, line, message) : Format("{0}: {1}", file, message));
+    const std::string text = line > 0 ? Format("{0}:{1}: {2}", file, line, message) : Format("{0}: {1}", file, message);
+    if (Global<ReportedFaults>().Lines.insert(text).second) Log::Warning(text);
 }
 
 void AuthoredFile::Report(int line, const std::string& message) {
@@ -63,13 +64,20 @@ void* AuthoredFile::Resolve(JsonReader& reader, const TypeInfo& link) {
     return ResolveObject(reader, path, *link.Target);
 }
 
-std::string AuthoredFile::SuggestAsset(std::string_view wrongPath) const {
-    return _reportCount < k_mostReports ? Suggestion(wrongPath, _library.PathsBelow("")) : "";
+std::string AuthoredFile::WhyNotLoaded(std::string_view kind, std::string_view path) const {
+    if (_library.Knows(path)) return Format("the {0} \"{1}\" cannot be read", kind, path);
+    return Format("unknown {0} \"{1}\"{2}", kind, path,
+                  _reportCount < k_mostReports ? Suggestion(path, _library.PathsBelow("")) : "");
+}
+
+void AuthoredFile::CheckPath(const JsonReader& reader, const std::type_info* wanted) {
+    if (wanted) ResolveAsset(reader, reader.Text(), *wanted);
+    if (!_library.Knows(reader.Text())) reader.Fail(WhyNotLoaded("asset", reader.Text()));
 }
 
 void* AuthoredFile::ResolveAsset(const JsonReader& reader, std::string_view path, const std::type_info& wanted) {
     Asset* asset = _library.LoadReferred(path);
-    if (!asset) reader.Fail(Format("unknown asset \"{0}\"{1}", path, SuggestAsset(path)));
+    if (!asset) reader.Fail(WhyNotLoaded("asset", path));
 
     void* offered = asset->Offer(wanted);
     if (!offered)

@@ -7,7 +7,8 @@ namespace Orvane {
 class AssetLibrary;
 class SceneObject;
 
-/// "assets/Data/Enemy/Brute.json:14: message", as a warning. Line 0 stands for the file as a whole.
+/// "assets/Data/Enemy/Brute.json:14: message", as a warning. Line 0 stands for the file as a whole. A template is
+/// read anew for each use, so what has been told once is not told again.
 void ReportInFile(const std::string& file, int line, const std::string& message);
 
 /// Of all that lies below it, for suggestions.
@@ -23,8 +24,10 @@ public:
 
     void Report(int line, const std::string& message) override;
     void* Resolve(JsonReader& reader, const TypeInfo& link) override;
-    /// The end of a message about a path that leads nowhere.
-    std::string SuggestAsset(std::string_view wrongPath) const;
+    /// Why a path gives nothing. `kind` is what the message calls the thing.
+    std::string WhyNotLoaded(std::string_view kind, std::string_view path) const;
+    /// Fails unless there is an asset at the path under the reader; with `wanted`, one that is loaded now and is such.
+    void CheckPath(const JsonReader& reader, const std::type_info* wanted);
 
     /// In a template or scene: where "@/" begins, and how the file itself calls that object.
     SceneObject* Root = nullptr;

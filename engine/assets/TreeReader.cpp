@@ -114,7 +114,7 @@ void TreeReader::BuildFromTemplate(const JsonReader& name, SceneObject& object) 
     if (!_templates.contains(path)) _templates.emplace(path, _library.OpenDocument(path));
 
     const auto& document = _templates.at(path);
-    if (!document) name.Fail(Format("unknown template \"{0}\"{1}", path, _files.front().SuggestAsset(path)));
+    if (!document) name.Fail(_files.front().WhyNotLoaded("template", path));
     if (!IsTree(document->Reader)) name.Fail(Format("\"{0}\" is no template", path));
     if (std::ranges::count(_openFiles, document->File) > 0)
         name.Fail(Format("the template \"{0}\" holds itself", path));
@@ -164,7 +164,7 @@ void TreeReader::BuildComponents(JsonReader& reader, SceneObject& object) {
         const auto present =
             std::ranges::find_if(fromTemplate, [&](Component* it) { return it && typeid(*it) == *info.Id; });
         Component* component =
-            present != fromTemplate.end() ? std::exchange(*present, nullptr) : &AddComponent(*type, object);
+            present != fromTemplate.end() ? std::exchange(*present, nullptr) : &AddComponent(*type, object, reader);
         _unread.push_back({component, &info, reader, &object});
     };
     reader.ForEachElement([&] {
@@ -204,8 +204,9 @@ SceneObject* TreeReader::FindOverridden(const JsonReader& child, SceneObject& pa
     return nullptr;
 }
 
-Component& TreeReader::AddComponent(const RegisteredType& type, SceneObject& object) {
+Component& TreeReader::AddComponent(const RegisteredType& type, SceneObject& object, const JsonReader& place) {
     auto* component = static_cast<Component*>(AnyObject{type.Info->Create(), type.Info->Id}.As(typeid(Component)));
+    _built.push_back({component, type.Info, place});
     return object.Attach(std::unique_ptr<Component>(component), type.Traits);
 }
 
@@ -271,7 +272,8 @@ void TreeReader::GiveValue(JsonReader value, const Place& place, SceneObject& or
     object.ForEachComponent<Component>([&](Component& present) {
         if (!component && IsOrDerivesFrom(typeid(present), *type->Info->Id)) component = &present;
     });
-    _unread.push_back({component ? component : &AddComponent(*type, object), type->Info, value, &origin, member});
+    _unread.push_back(
+        {component ? component : &AddComponent(*type, object, value), type->Info, value, &origin, member});
 }
 
 void TreeReader::CountPart(const JsonReader& reader, int count) {
@@ -292,6 +294,25 @@ void TreeReader::ReadComponents() {
         auto enabled = unread.Type->FindMember("Enabled") ? std::nullopt : reader.FindMember("Enabled");
         if (enabled) enabled->Attempt([&] { component.SetEnabled(enabled->AsBool()); });
         reader.Attempt([&] { reader.ReadValue(*unread.Type, record, "Enabled"); });
+    }
+    DropIncomplete();
+}
+
+void TreeReader::DropIncomplete() {
+    const TypeRegistry& types = Global<TypeRegistry>();
+    const auto drop = [&](const BuiltComponent& built) {
+        const MemberInfo* lack = types.FindLack(*built.Type, AnyObject::Of(built.Thing).Address);
+        if (!lack) return false;
+
+        built.Place.AuthoredFile()->Report(built.Place.Line(),
+                                           Format("the {0} of \"{1}\" is not used: it needs \"{2}\"", built.Type->Name,
+                                                  built.Thing->Name(), BareName(lack->Name)));
+        built.Thing->Destroy();
+        built.Thing->EndLife();  // at once, so that no reference to it holds
+        return true;
+    };
+    // One that goes may take along another that needs it.
+    while (std::erase_if(_built, drop) > 0) {
     }
 }
 

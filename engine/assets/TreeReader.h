@@ -22,6 +22,7 @@ public:
 
     /// `root` stands off stage.
     void Build(AssetLibrary::Document document, SceneObject& root);
+    /// Those that then lack a member which they need are reported, and destroyed.
     void ReadComponents();
 
 private:
@@ -31,6 +32,12 @@ private:
         JsonReader Reader;
         SceneObject* Origin;                 // where "@." begins
         const MemberInfo* Member = nullptr;  // null: the reader stands on an object of members
+    };
+
+    struct BuiltComponent {
+        Component* Thing;
+        const TypeInfo* Type;
+        JsonReader Place;  // where it was first named
     };
 
     /// Where the value of a parameter goes.
@@ -50,7 +57,8 @@ private:
     void BuildComponents(JsonReader& reader, SceneObject& object);
     void BuildChildren(JsonReader& reader, SceneObject& parent);
     SceneObject* FindOverridden(const JsonReader& child, SceneObject& parent, int countFromTemplate) const;
-    Component& AddComponent(const RegisteredType& type, SceneObject& object);
+    Component& AddComponent(const RegisteredType& type, SceneObject& object, const JsonReader& place);
+    void DropIncomplete();
     void CountPart(const JsonReader& reader, int count = 1);
 
     void DeclareParameters(JsonReader& reader, SceneObject& object);
@@ -63,6 +71,7 @@ private:
     std::vector<std::string> _openFiles;
     std::map<std::string, std::optional<AssetLibrary::Document>> _templates;
     std::vector<UnreadComponent> _unread;
+    std::vector<BuiltComponent> _built;
     std::map<const SceneObject*, std::vector<Parameter>> _parameters;
     int _depth = 0;
     int _partCount = 0;

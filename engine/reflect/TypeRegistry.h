@@ -3,7 +3,8 @@
 // The types that data may name. Nothing else is ever made from a name. Each package lists its own in one function:
 //
 //     void RegisterTypes(TypeRegistry& types) {
-//         types.Add<EnemyData>().Needs({"Template"});
+//         types.Add<EnemyData>();
+//         types.Add<HealthBar>().Needs({"Health", "Fill"});
 //         types.Add<Door>().Operation("Open", &Door::Open);
 //     }
 //
@@ -97,8 +98,8 @@ class TypeRegistry::Entry {
 public:
     explicit Entry(TypeRegistry* registry) : _registry(registry) {}
 
-    /// Members, by their authored names, without which the class and all that derives from it cannot work. Where
-    /// authored data leaves one empty, by a broken reference or otherwise, the whole is reported and not used.
+    /// Members, by their authored names, without which a component and all that derives from it cannot work. Where
+    /// authored data leaves one empty, by a broken reference or otherwise, the component is reported and not used.
     Entry& Needs(std::initializer_list<std::string_view> members) {
         if (_registry) _registry->AddNeeds(TypeOf<T>(), members);
         return *this;

@@ -174,7 +174,7 @@ Routine GameSceneMono::Run() {
     if (const auto& cover = _gameTransitionData->TransitionView) cover->DestroyView();
     App().Audio()->Play(_backgroundMusic);
 
-    if (Arena().HasEntrySequence) {
+    if (Arena().HasEntrySequence && Arena().EntrySequence) {
         co_yield PlayEntrySequence();
     } else {
         _player->Initialise(*_viewBoundsController);

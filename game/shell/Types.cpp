@@ -19,8 +19,10 @@ namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
     types.Add<Veskar::Game::GameAppMono>();
-    types.Add<GameSceneMono>();
-    types.Add<StartupSceneMono>();
+    types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
+                                      "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
+                                      "DamageIndicatorData", "HudAnimator"});
+    types.Add<StartupSceneMono>().Needs({"GameTransitionData", "PlayerData"});
 }
 
 }  // namespace Veskar::Mirel::Game

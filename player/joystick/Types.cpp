@@ -9,11 +9,11 @@
 namespace Veskar::Core::Template::Joystick {
 
 void RegisterTypes(TypeRegistry& types) {
-    types.Add<InputHandler>();
-    types.Add<InputUIController>();
+    types.Add<InputHandler>().Needs({"InputUIController", "InputVariable"});
+    types.Add<InputUIController>().Needs({"JoystickPadView", "RectTransform"});
     types.Add<InputVariable>();
-    types.Add<JoystickPadView>();
-    types.Add<TouchView>();
+    types.Add<JoystickPadView>().Needs({"PadRect"});
+    types.Add<TouchView>().Needs({"InputHandler"});
     types.Add<Mirel::Game::Input::KeyboardInput>();
 }
 

@@ -12,7 +12,7 @@ namespace Veskar::Framework::UI {
 void RegisterTypes(TypeRegistry& types) {
     types.Add<Flow::FMBaseUI>();
     types.Add<Mirel::Game::SpriteSwapToggle>();
-    types.Add<Mirel::Utils::MultiSelectEntry>();
+    types.Add<Mirel::Utils::MultiSelectEntry>().Needs({"Text", "Image", "Button"});
     types.Add<Mirel::Utils::RectTransformFill>();
 }
 

@@ -10,7 +10,8 @@ namespace Veskar::AutoplayFramework {
 
 void RegisterTypes(TypeRegistry& types) {
     types.Add<AutoplayData>();
-    types.Add<TaskPlayerDebugView>();
+    types.Add<TaskPlayerDebugView>().Needs(
+        {"CurrentTaskText", "LastTaskText", "LastTaskStatusText", "ClearTasksButton", "SkipTaskButton", "HideButton"});
 
     constexpr const char* moduleName = "Veskar.AutoplayFramework";
     AutoplayTaskRegistry::Register<ClearClipboardTask>(moduleName);

@@ -10,10 +10,10 @@ namespace Veskar::DebugMenuFramework {
 
 void RegisterTypes(TypeRegistry& types) {
     types.Add<Implementation::DebugMenuPage>();
-    types.Add<Implementation::DebugMenuPageButton>();
+    types.Add<Implementation::DebugMenuPageButton>().Needs({"Button", "Text"});
     types.Add<UI::AdjustGridLayoutCellSize>();
-    types.Add<UI::ClickableListMenuItem>();
-    types.Add<UI::FilteredListView>();
+    types.Add<UI::ClickableListMenuItem>().Needs({"Button", "TextComponent"});
+    types.Add<UI::FilteredListView>().Needs({"TemporaryUIRoot", "ButtonTemplate", "FilterInput"});
     types.Add<Utils::PersistAcrossScenes>();
 }
 

@@ -10,16 +10,26 @@
 namespace Veskar::DebugPages {
 
 void RegisterTypes(TypeRegistry& types) {
-    types.Add<BuildManager::BuildManagerDebug>();
+    types.Add<BuildManager::BuildManagerDebug>().Needs(
+        {"GmEnvironmentText", "ApplicationIdentifierText", "BuildPlatformText", "VendorText", "AndroidApiLevelText"});
     types.Add<BuildManager::BuildManagerDebugPage>();
-    types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebug>();
+    types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebug>().Needs(
+        {"ConnectionStatusText", "LastEndpointResultText", "NetworkTypeText", "EndPointTime", "EndPointTimes",
+         "ErrorShelfLifeMillisecondsText", "RefreshRateInput", "ConnectivityStateDropdown",
+         "OverrideNextSessionToggle"});
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebugMenuPage>();
-    types.Add<Core::TimeService::Debug::TimeOffsetUnitPanel>();
-    types.Add<Core::TimeService::Debug::TimeServiceDebug>();
+    types.Add<Core::TimeService::Debug::TimeOffsetUnitPanel>().Needs({"Label", "AddButton", "SubtractButton"});
+    types.Add<Core::TimeService::Debug::TimeServiceDebug>().Needs(
+        {"RemoteUtcTimeText", "SystemUtcTimeText", "SystemNowTimeText", "TimeAtLastSyncText", "UptimeAtLastSyncText",
+         "TimeTypeText", "CurrentUptimeText", "CurrentOffset", "TimeMultiplierFactorLabel",
+         "TimeMultiplierFactorOffset", "PanelTemplate", "TimeOffsetParent", "TimeMultiplierParent", "ClearOffsetButton",
+         "ClearMultiplierButton", "SaveModeDropdown"});
     types.Add<Core::TimeService::Debug::TimeServicePage>();
-    types.Add<Framework::Audio::AudioFinderDebugPage>();
-    types.Add<Framework::Audio::AudioPlayerView>();
-    types.Add<Mirel::Game::Autobot::AutobotDebugPage>();
+    types.Add<Framework::Audio::AudioFinderDebugPage>().Needs({"AudioPlayerView", "AssetListView"});
+    types.Add<Framework::Audio::AudioPlayerView>().Needs(
+        {"SelectedAssetLabel", "MixerGroupDropdown", "MixerMuteToggle", "DebugLogsToggle", "PlayButton", "StopButton"});
+    types.Add<Mirel::Game::Autobot::AutobotDebugPage>().Needs(
+        {"EnabledToggle", "RandomSkillPickingToggle", "TimeScaleLabel", "TimeSlider"});
 }
 
 }  // namespace Veskar::DebugPages

@@ -17,7 +17,8 @@ namespace Veskar::Mirel::Game {
 void RegisterRangeTypes(TypeRegistry& types) {
     types.Add<Range::RangeApp>();
     types.Add<Range::RangeData>();
-    types.Add<Range::WeaponRange>();
+    types.Add<Range::WeaponRange>().Needs(
+        {"Data", "Player", "Camera", "ViewBounds", "Joystick", "Input", "Title", "Shows"});
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -4,6 +4,7 @@
 
 #include "app/Program.h"
 #include "app/Run.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -86,6 +87,12 @@ TEST_F(ProgramTest, ReportsARunWhoseClockWentOnThroughAPause) {
 TEST_F(ProgramTest, TheGameEndsTheRunWithItsOwnCode) {
     EXPECT_EQ(Play("--headless --seconds 10", "2 key down 27"), 7);
     EXPECT_EQ(Report()["frames"].AsInteger(), 121);
+}
+
+TEST_F(ProgramTest, ARunThatMetABrokenFileDoesNotEndWithZero) {
+    Assets::AddFile("Scenes/Shed.json", R"({"Objects": [{"Template": "Shelf"}]})");
+    Assets::AddFile("Shelf.json", R"({"Name": "Shelf" "Active": true})");
+    EXPECT_EQ(Play("--headless --seconds 1 --scene Shed"), ExitFailed);
 }
 
 TEST_F(ProgramTest, TheSeedDecidesChance) {

@@ -1,5 +1,10 @@
+#include <set>
+
 #include "app/AllTypes.h"
+#include "engine/assets/AssetFiles.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/json/JsonReader.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar {
@@ -12,6 +17,43 @@ TEST(ShippedAssets, EveryFileLoadsWithoutComplaint) {
 
     EXPECT_FALSE(paths.empty());
     for (const std::string& path : paths) EXPECT_TRUE(Assets::LoadAny(path)) << path;
+}
+
+// Also where the loader cannot know that a text is a path, as in the argument of a clip's event.
+TEST(ShippedAssets, EveryTextThatLooksLikeAPathLeadsToAFile) {
+    const auto folder = OpenAssetFolder(Device::ShippedFolder());
+    const std::vector<std::string> files = folder->List("", Subfolders::Enter);
+    std::set<std::string_view> paths;
+    for (const std::string& file : files) paths.insert(WithoutExtension(file));
+
+    for (const std::string& file : files) {
+        if (!file.ends_with(".json")) continue;
+        for (JsonReader reader(*folder->Read(file)); reader.Read();) {
+            if (!reader.Text().starts_with("Prefabs/") && !reader.Text().starts_with("Audio/")) continue;
+            EXPECT_TRUE(paths.contains(reader.Text())) << file << ':' << reader.Line() << ": " << reader.Text();
+        }
+    }
+}
+
+TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("EnemyData", "ArtPath": "Prefabs/Enemies/Runer")", R"(:1: unknown asset "Prefabs/Enemies/Runer", did you)"},
+        {R"("EnemyData", "ArtPath": "Prefabs/UI/Box")", R"(:1: "Prefabs/UI/Box" is a Template, not a EnemyView)"},
+        {R"("ArenaData", "Enemies": [{}], "Sequence": [{}, {"Spawns": [{"$type": "SingleEnemyPhaseData", "EnemyIndex": 1}]}])",
+         R"(: "EnemyIndex" 1 is not among the 1 listed (at Sequence[1].Spawns[0]))"},
+        {R"("ArenaData", "Sequence": [{"Spawns": [{"$type": "ObjectivePhaseData", "Index": -1}]}])",
+         R"(: "Index" -1 is not)"},
+        {R"("ArenaData", "Objectives": [{"Sequence": [{"Spawns": [{"$type": "SingleEnemyPhaseData"}]}]}])",
+         R"(: "EnemyIndex" 0 is not)"},
+        {R"("DropSequenceData", "Sequence": [{"Spawns": [{"$type": "DefaultDropPhaseData", "DropsWithChance": [{}]}]}])",
+         R"(: "Index" 0 is not)"},
+    };
+    for (const auto& [members, warning] : cases) {
+        TestWorld world({.Registrations = {RegisterAllTypes}});
+        Assets::AddFile("Wrong.json", std::string(R"({"$type": )") + members + "}");
+        world.ExpectWarning(std::string("assets/Wrong.json") + warning);
+        EXPECT_TRUE(Assets::LoadAny("Wrong"));
+    }
 }
 
 }  // namespace

@@ -26,6 +26,8 @@ struct ActionData : Asset, IPoolData {
     Sprite* TrooperIcon = nullptr;
     float UIActivationDistance = 0;  // metres from the hero within which its icon shows
 
+    static void Describe(RulesOf<ActionData>& rules);
+
     ORVANE_MEMBERS(ActionData, (Asset), PrefabPath, ActivationDistance, SupportedTrooper, TrooperIcon,
                    UIActivationDistance)
 };

@@ -1,5 +1,6 @@
 #include "game/arena/actions/Types.h"
 
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Sprite.h"
@@ -15,10 +16,14 @@
 
 namespace Veskar::Mirel::Game {
 
+void Interactables::Data::ActionData::Describe(RulesOf<ActionData>& rules) {
+    rules.Member(&ActionData::PrefabPath).Form(AssetPath::Read);
+}
+
 void RegisterActionsTypes(TypeRegistry& types) {
     types.Add<ActionsContainerData>();
     types.Add<InteractableItem>();
-    types.Add<Interactables::ActionDisplay>();
+    types.Add<Interactables::ActionDisplay>().Needs({"ProgressRenderer"});
     types.Add<Interactables::ActionItemIndicator>();
     types.Add<QuarryData>();
     types.Add<Squads::CoverSlot>();

@@ -1,5 +1,7 @@
 #include "game/arena/ground/RandomChunkController.h"
 
+#include <set>
+
 #include "engine/base/Log.h"
 
 namespace Veskar::Mirel::Game::ChunkSystem {
@@ -35,6 +37,7 @@ void RandomChunkController::LayGrid(const ChunkData& chunks) {
     const Vector2 size{chunks.ChunkWidth, chunks.ChunkHeight};
     std::vector<bool> pathFromLeft(height + 1);
     bool pathFromTop = false;  // runs on from the foot of one column to the head of the next
+    std::set<const Chunk*> flagged;
 
     const auto choose = [&](int x, int y) {
         if (chunks.HasDesignatedStartChunks && x == width / 2 && y == height / 2)
@@ -48,7 +51,7 @@ void RandomChunkController::LayGrid(const ChunkData& chunks) {
 
             const ChunkPathConnections& paths = chunk->Connections();
             Chunk* empty = chunks.GetChunkWithNoProps(paths);
-            if (!empty) chunk->FlagNoMatchingNoPropsChunkError(chunks.Name());
+            if (!empty && flagged.insert(chunk).second) chunk->FlagNoMatchingNoPropsChunkError(chunks.Name());
 
             const Vector3 position{size.x * (x - width * 0.5f), 0, size.y * (y - height * 0.5f)};
             _allChunkReferences.emplace_back(*chunk, empty, *_chunkPool, position, size, GetTransform());

@@ -1,5 +1,6 @@
 #include "game/arena/objectives/Types.h"
 
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
@@ -13,7 +14,28 @@
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/combat/weapons/data/WeaponData.h"
 
+void Veskar::Game::Scene::Main::Objectives::DefaultObjectiveData::Describe(RulesOf<DefaultObjectiveData>& rules) {
+    for (const auto path :
+         {&DefaultObjectiveData::HitVfx, &DefaultObjectiveData::DeathVfx, &DefaultObjectiveData::DeathSfx})
+        rules.Member(path).Form(AssetPath::Read);
+}
+
 namespace Veskar::Mirel::Game {
+
+void Objectives::ObjectiveData::Describe(RulesOf<ObjectiveData>& rules) {
+    rules.Member(&ObjectiveData::PrefabPath).Form(AssetPath::Read);
+    rules.Member(&ObjectiveData::AreaIndicatorPath).Form(AssetPath::Read);
+}
+
+void Objectives::ObjectiveMessageData::Describe(RulesOf<ObjectiveMessageData>& rules) {
+    rules.Member(&ObjectiveMessageData::ToastPath).Form(AssetPath::Read);
+}
+
+void Objectives::Configuration::UnitWithHealthData::Describe(RulesOf<UnitWithHealthData>& rules) {
+    rules.Member(&UnitWithHealthData::DeathVfx).Form(AssetPath::Read);
+    rules.Member(&UnitWithHealthData::DeathSfx).Form(AssetPath::Read);
+    rules.Member(&UnitWithHealthData::HitVfx).Form(AssetPath::Read);
+}
 
 void RegisterObjectivesTypes(TypeRegistry& types) {
     namespace Configuration = Objectives::Configuration;
@@ -37,7 +59,7 @@ void RegisterObjectivesTypes(TypeRegistry& types) {
     types.Add<Components::Objectives::ObjectiveUnitObjectSwapper>();
     types.Add<Components::Objectives::ObjectiveUnitParticlePlayer>();
     types.Add<ObjectiveAreaIndicator>();
-    types.Add<ObjectiveProgressView>();
+    types.Add<ObjectiveProgressView>().Needs({"TimerText", "InfoText", "NameText", "ProgressSliderImage"});
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -10,7 +10,7 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterSceneServicesTypes(TypeRegistry& types) {
-    types.Add<JoystickActivator>();
+    types.Add<JoystickActivator>().Needs({"InputUIController"});
     types.Add<LightingData>();
     types.Add<Veskar::Systems::MaterialMapping::MaterialGroup>();
     types.Add<Veskar::Systems::MaterialMapping::MaterialMapper>();

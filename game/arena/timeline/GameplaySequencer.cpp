@@ -133,8 +133,7 @@ void GameplaySequencer::OnPhysicsStep() {
     HandleCompletedPhases();
     CheckHold();
     if (_isPaused) {
-        for (const Phase& phase : _activePhases)
-            if (IsHolding(phase)) phase->OnUpdate(Clock::StepLength);
+        UpdatePhases(_activePhases, Clock::StepLength, PhasesDue::Holding);
     } else {
         Advance(Clock::StepLength);
     }
@@ -171,7 +170,7 @@ void GameplaySequencer::Advance(float deltaTime) {
     if (_dropSequencer) _dropSequencer->OnFixedUpdate(deltaTime);
 
     StartNextItemIfDue();
-    for (const Phase& phase : _activePhases) phase->OnUpdate(deltaTime);
+    UpdatePhases(_activePhases, deltaTime);
     for (const auto& controller : _cullingControllers) controller->OnUpdate(deltaTime);
 }
 

@@ -18,8 +18,8 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterArenaTypes(TypeRegistry& types) {
-    types.Add<GameplaySequencer>();
-    types.Add<GameplaySequencing::FlockLane>();
+    types.Add<GameplaySequencer>().Needs({"ViewBoundsController", "InputVariable", "ArenaTimer", "Player"});
+    types.Add<GameplaySequencing::FlockLane>().Needs({"LeftLine", "RightLine", "Arrows"});
 
     types.Add<ArenaData>();
     types.Add<DropSequenceData>();

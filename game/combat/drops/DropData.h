@@ -27,6 +27,8 @@ struct DropData : Asset, IPoolData {
     bool PlaySfxOnSpawn = false;
     Framework::Audio::AudioData* SpawnSfx = nullptr;
 
+    static void Describe(RulesOf<DropData>& rules);
+
     ORVANE_MEMBERS(DropData, (Asset), PrefabPath, HasIndicator, IndicatorMaxDistance, DropColliderRadius,
                    PlaySfxOnSpawn, SpawnSfx)
 };
@@ -108,6 +110,8 @@ struct BreakableDropData : DropData {
     float DropRevealAnimationSpeed = 3;
     Framework::Audio::AudioData* DestroyCrateSfx = nullptr;
 
+    static void Describe(RulesOf<BreakableDropData>& rules);
+
     ORVANE_MEMBERS(BreakableDropData, (DropData), Health, Drops, MinDistance, MaxDistance, DestroyVfxPath,
                    DropRevealVerticalMovementCurve, DropRevealScaleCurve, DropRevealDuration, DropRevealAnimationSpeed,
                    DestroyCrateSfx)
@@ -124,6 +128,8 @@ struct SquadDropData : DropData {
     int SquadSelectorOptions = 0;
     std::string SquadSpawnVfxPath;
     Framework::Audio::AudioData* BeaconProgressingSfx = nullptr;
+
+    static void Describe(RulesOf<SquadDropData>& rules);
 
     ORVANE_MEMBERS(SquadDropData, (DropData), Duration, MinDistance, MaxDistance, Trooper, IsRandomTrooper,
                    TriggerSquadSelectorScreen, SquadSelectorOptions, SquadSpawnVfxPath, BeaconProgressingSfx)

@@ -1,5 +1,6 @@
 #include "game/combat/drops/Types.h"
 
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "game/combat/drops/CollectableController.h"
 #include "game/combat/drops/CurrencyCollectData.h"
@@ -8,6 +9,18 @@
 #include "player/audio/AudioData.h"
 
 namespace Veskar::Mirel::Game {
+
+void Drops::Data::DropData::Describe(RulesOf<DropData>& rules) {
+    rules.Member(&DropData::PrefabPath).Form(AssetPath::Read);
+}
+
+void Drops::Data::BreakableDropData::Describe(RulesOf<BreakableDropData>& rules) {
+    rules.Member(&BreakableDropData::DestroyVfxPath).Form(AssetPath::Read);
+}
+
+void Drops::Data::SquadDropData::Describe(RulesOf<SquadDropData>& rules) {
+    rules.Member(&SquadDropData::SquadSpawnVfxPath).Form(AssetPath::Read);
+}
 
 void RegisterDropsTypes(TypeRegistry& types) {
     types.Add<CollectableController>();

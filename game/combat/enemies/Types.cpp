@@ -1,6 +1,7 @@
 #include "game/combat/enemies/Types.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Label.h"
@@ -21,6 +22,7 @@ namespace Veskar::Mirel::Game {
 
 void EnemyData::Describe(RulesOf<EnemyData>& rules) {
     rules.Member(&EnemyData::Layer).Form(Layers::Read);
+    rules.Member(&EnemyData::ArtPath).Form(AssetPath::ReadOf<EnemyView>);
 }
 
 void RegisterEnemiesTypes(TypeRegistry& types) {
@@ -28,7 +30,7 @@ void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<EnemyAnimatorController>();
     types.Add<EnemyData>();
     types.Add<EnemyTrapsContainerData>();
-    types.Add<EnemyHealthBar>();
+    types.Add<EnemyHealthBar>().Needs({"BarImage"});
     types.Add<KillCounterDisplay>();
     types.Add<Enemies::EnemyTrap>();
     types.Add<Enemies::EnemyView>();

@@ -48,6 +48,8 @@ public:
     std::string ArtPath;  // of a template with a `PlayerView`
     Framework::Audio::AudioData* DeathSfx = nullptr;
 
+    static void Describe(RulesOf<PlayerData>& rules);
+
 private:
     Ref<Weapon::WeaponData> _primaryWeapon;
 

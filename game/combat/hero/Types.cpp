@@ -1,6 +1,7 @@
 #include "game/combat/hero/Types.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/AssetPath.h"
 #include "engine/physics/CapsuleMover.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/SceneObject.h"
@@ -21,27 +22,35 @@
 
 namespace Veskar::Mirel::Game {
 
+void PlayerData::Describe(RulesOf<PlayerData>& rules) {
+    rules.Member(&PlayerData::ArtPath).Form(AssetPath::ReadOf<PlayerView>);
+}
+
 void RegisterHeroTypes(TypeRegistry& types) {
-    types.Add<BodyRotationController>();
-    types.Add<CharacterAnimatorController>().Operation("OnHit", &CharacterAnimatorController::OnHit);
-    types.Add<CharacterFacing>();
-    types.Add<CharacterHealthController>();
-    types.Add<CharacterMovementController>();
-    types.Add<CharacterSkillsController>();
-    types.Add<CharacterVariableHealthDisplay>();
-    types.Add<DirectionIndicatorDisplay>();
+    types.Add<BodyRotationController>().Needs({"InputVariable", "Character"});
+    types.Add<CharacterAnimatorController>().Needs({"Input"}).Operation("OnHit", &CharacterAnimatorController::OnHit);
+    types.Add<CharacterFacing>().Needs({"Animator"});
+    types.Add<CharacterHealthController>().Needs({"PlayerHealthVariable"});
+    types.Add<CharacterMovementController>().Needs({"CharacterController", "InputVariable"});
+    types.Add<CharacterSkillsController>().Needs({"PlayerLevel"});
+    types.Add<CharacterVariableHealthDisplay>().Needs({"Health", "BarImage"});
+    types.Add<DirectionIndicatorDisplay>().Needs({"InputVariable", "UiAimOutliner"});
     types.Add<ExperienceFormulaData>();
-    types.Add<HpView>();
-    types.Add<MuzzleFlashPlayer>();
-    types.Add<Player>();
+    types.Add<HpView>().Needs({"FillImage"});
+    types.Add<MuzzleFlashPlayer>().Needs({"Animator"});
+    types.Add<Player>().Needs({"TransitionData", "TargetContainerData", "PlayerContainerData", "Target", "Collider",
+                               "ViewRoot", "WeaponsController", "CharacterAnimatorController", "CharacterSkills",
+                               "CharacterMovement", "VariableDamageReceiver", "BodyRotationController",
+                               "CharacterHealthController", "PlayerCollectController",
+                               "CharacterVariableHealthDisplay"});
     types.Add<PlayerCollectController>();
     types.Add<PlayerContainerData>();
     types.Add<PlayerData>();
     types.Add<PlayerDataCarrier>();
     types.Add<PlayerDeath>().Operation("Spawn", &PlayerDeath::Spawn);
-    types.Add<PlayerView>();
+    types.Add<PlayerView>().Needs({"Animator"});
     types.Add<ShipGates>().Operation("ShowShipGates", &ShipGates::ShowShipGates);
-    types.Add<VariableDamageReceiver>();
+    types.Add<VariableDamageReceiver>().Needs({"Variable"});
 }
 
 }  // namespace Veskar::Mirel::Game

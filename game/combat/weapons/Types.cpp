@@ -1,5 +1,6 @@
 #include "game/combat/weapons/Types.h"
 
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
@@ -87,6 +88,29 @@ void RegisterModifiers(TypeRegistry& types) {
 }
 
 }  // namespace
+
+void Weapon::WeaponResources::Describe(RulesOf<WeaponResources>& rules) {
+    rules.Member(&WeaponResources::WeaponModelPath).Form(AssetPath::Read);
+    rules.Member(&WeaponResources::WeaponHighQualityModelPath).Form(AssetPath::Read);
+    rules.Member(&WeaponResources::ProjectileModelPath).Form(AssetPath::Read);
+    rules.Member(&WeaponResources::WeaponMuzzleFlash).Form(AssetPath::Read);
+}
+
+void Weapon::DurabilityData::Describe(RulesOf<DurabilityData>& rules) {
+    rules.Member(&DurabilityData::VfxPath).Form(AssetPath::Read);
+}
+
+void Weapons::Data::AreaOfEffectModifierData::Describe(RulesOf<AreaOfEffectModifierData>& rules) {
+    rules.Member(&AreaOfEffectModifierData::PrefabPath).Form(AssetPath::Read);
+}
+
+void Weapons::Data::ShockWaveData::Describe(RulesOf<ShockWaveData>& rules) {
+    rules.Member(&ShockWaveData::PrefabPath).Form(AssetPath::Read);
+}
+
+void Weapon::ProjectileData::Describe(RulesOf<ProjectileData>& rules) {
+    rules.Member(&ProjectileData::PrefabPath).Form(AssetPath::Read);
+}
 
 void RegisterWeaponsTypes(TypeRegistry& types) {
     types.Add<ActorWeaponsController>();

@@ -1,6 +1,7 @@
 #include "game/common/effects/Types.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Renderer.h"
 #include "game/common/effects/Looks.h"
@@ -9,6 +10,10 @@
 #include "game/common/effects/Vfx.h"
 
 namespace Veskar::Mirel::Game {
+
+void VFX::Data::VfxData::Describe(RulesOf<VfxData>& rules) {
+    rules.Member(&VfxData::vfxPath).Form(AssetPath::Read);
+}
 
 void RegisterEffectsTypes(TypeRegistry& types) {
     types.Add<AirStrikeFromToMovementLerp>();

@@ -20,6 +20,8 @@ namespace Data {
 struct VfxData : Asset, IPoolData {
     std::string vfxPath;  ///< of a template whose root carries a particle system
 
+    static void Describe(RulesOf<VfxData>& rules);
+
     ORVANE_MEMBERS(VfxData, (Asset), vfxPath)
 };
 

@@ -8,9 +8,9 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterIndicatorsTypes(TypeRegistry& types) {
-    types.Add<Indicator::ArenaIndicatorDisplay>();
-    types.Add<Indicator::IndicatorDisplay>();
-    types.Add<Indicator::ObjectiveIndicatorDisplay>();
+    types.Add<Indicator::ArenaIndicatorDisplay>().Needs({"TextRectTransform", "DistanceText"});
+    types.Add<Indicator::IndicatorDisplay>().Needs({"RectTransform", "IndicatorIcon"});
+    types.Add<Indicator::ObjectiveIndicatorDisplay>().Needs({"TimeProgressFillImage"});
 }
 
 }  // namespace Veskar::Mirel::Game

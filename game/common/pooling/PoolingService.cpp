@@ -131,8 +131,13 @@ IPool& PoolingService::CreatePool(IPoolData* data, const Config::PoolBehaviour& 
 
 void PoolingService::GrowPool(IPool& pool, IPoolData* data, std::uint32_t count) {
     // One by one: each is hidden before the next is built, and a failure leaves none standing in the scene.
-    for (std::uint32_t built = 0; built < count; ++built)
-        if (Pooling::IPoolItem* item = _poolItemBuilder->Build(data)) pool.Grow({&item, 1});
+    for (std::uint32_t built = 0; built < count && !_unbuildable.contains(data); ++built) {
+        Pooling::IPoolItem* item = _poolItemBuilder->Build(data);
+        if (item)
+            pool.Grow({&item, 1});
+        else
+            _unbuildable.insert(data);
+    }
 }
 
 }  // namespace Veskar::Mirel::Services

@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "game/common/pooling/IPoolingConfig.h"
 #include "game/common/pooling/IPoolingService.h"
@@ -50,6 +51,7 @@ private:
     std::shared_ptr<const Config::IPoolingConfig> _poolingConfig;
     std::shared_ptr<Pooling::IPoolItemBuilder> _poolItemBuilder;
     std::unordered_map<const Pooling::IPoolData*, std::unique_ptr<Pooling::IPool>> _poolsDictionary;
+    std::unordered_set<const Pooling::IPoolData*> _unbuildable;  // the builder has said why, and is not asked again
     std::deque<Pooling::IPoolData*> _initialPoolSpawnQueue;
     std::deque<Growth> _growPoolQueue;
     bool _isReady = false;

@@ -12,11 +12,12 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterToastsTypes(TypeRegistry& types) {
-    types.Add<FullScreenWarningDisplay>();
+    types.Add<FullScreenWarningDisplay>().Needs({"AnimationFSM", "WarningImage"});
     types.Add<ObjectiveToastData>();
-    types.Add<ObjectiveToastDisplay>();
+    types.Add<ObjectiveToastDisplay>().Needs({"AnimationFSM", "ToastText", "TrooperImage", "AdvantageBannerImage"});
     types.Add<SequenceToastData>();
-    types.Add<SequenceToastDisplay>();
+    types.Add<SequenceToastDisplay>().Needs(
+        {"AnimationFSM", "ToastText", "IconBackgroundImage", "IconImage", "BannerImage"});
     types.Add<ToastData>();
 }
 

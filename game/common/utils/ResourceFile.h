@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "engine/assets/AssetPath.h"
 #include "engine/assets/Assets.h"
-#include "engine/reflect/TypeOf.h"
 
 namespace Veskar::Mirel::Utils {
 
@@ -16,7 +16,10 @@ struct ResourceFile {
     T* Load() const { return Path.empty() ? nullptr : Assets::Load<T>(Path); }
 
     ORVANE_MEMBERS(ResourceFile, (), Path)
-    static void Describe(RulesOf<ResourceFile>& rules) { rules.ShortForm(&ResourceFile::Path); }
+    static void Describe(RulesOf<ResourceFile>& rules) {
+        rules.Member(&ResourceFile::Path).Form(AssetPath::Read);
+        rules.ShortForm([](JsonReader& reader, ResourceFile& file) { AssetPath::Read(reader, file.Path); });
+    }
 };
 
 }  // namespace Veskar::Mirel::Utils

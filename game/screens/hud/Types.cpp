@@ -20,15 +20,17 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterHudTypes(TypeRegistry& types) {
-    types.Add<CurrencyRewardArenaDisplay>();
-    types.Add<FMGame>();
-    types.Add<HurtEdge>();
-    types.Add<LevelUpFanfare>();
+    types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});
+    types.Add<FMGame>().Needs({"ToastDisplay", "CommanderWithAdvantageToastDisplay", "FullScreenWarning",
+                               "CurrencyRewardArenaDisplay", "Timer", "GameUI", "ObjectiveUI"});
+    types.Add<HurtEdge>().Needs({"Health", "Edge"});
+    types.Add<LevelUpFanfare>().Needs({"PlayerLevel", "Players", "Ring", "Sound", "Badge"});
     types.Add<ObjectiveMessageDisplay>();
     types.Add<SoundToggles>();
-    types.Add<SteeringHint>();
-    types.Add<TimerDisplay>();
-    types.Add<XPDisplay>();
+    types.Add<SteeringHint>().Needs({"InputVariable", "Group"});
+    types.Add<TimerDisplay>().Needs({"TimerVariable", "TimerText", "GoalText"});
+    types.Add<XPDisplay>().Needs(
+        {"ExperienceVariable", "FormulaData", "PlayerLevel", "ExperienceFillImage", "LevelText"});
 }
 
 }  // namespace Veskar::Mirel::Game

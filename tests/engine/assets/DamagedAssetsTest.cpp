@@ -42,7 +42,7 @@ TEST(DamagedAssets, AChainOfReferencesHasAnEnd) {
     SampleWorld world;
     AddChain(5000, R"({"$type": "Beast", "Rival": "@NEXT"})");
     world.ExpectWarning("the chain of references that leads here is too long");
-    world.ExpectWarning("unknown asset");
+    world.ExpectWarning("cannot be read");
     EXPECT_TRUE(Assets::LoadAny("Chain/0"));
 }
 
@@ -53,7 +53,7 @@ TEST(DamagedAssets, TemplatesCannotMultiplyWithoutEnd) {
 
     EXPECT_TRUE(Assets::LoadAny("Chain/0"));
     EXPECT_EQ(world.CountLogged("more is wrong"), 1);
-    EXPECT_EQ(world.CountLogged("assets/Chain/"), 100);
+    EXPECT_EQ(world.CountLogged("assets/Chain/"), 2) << "the same fault is told once";
 }
 
 }  // namespace

@@ -36,6 +36,15 @@ struct Keeper : Component {
     bool HasWokenWithPartner = false;
 };
 
+struct Guard : Component {
+    Ref<Component> Charge;
+    ORVANE_MEMBERS(Guard, (), Charge)
+};
+
+struct NightGuard : Guard {
+    ORVANE_MEMBERS(NightGuard, (Guard))
+};
+
 struct Beast : Asset {
     void OnLoaded() override {
         ++TimesLoaded;
@@ -65,6 +74,8 @@ struct SampleWorld : TestWorld {
     static void RegisterTypes(TypeRegistry& types) {
         types.Add<Slam>();
         types.Add<Keeper>();
+        types.Add<Guard>().Needs({"Charge"});
+        types.Add<NightGuard>();
         types.Add<Beast>();
     }
 };

@@ -116,6 +116,36 @@ TEST_F(TemplateTest, SlipsInParametersAndOverridesAreToldWhereTheyWereMade) {
     EXPECT_EQ(Assets::Load<Keeper>("Zoo/Street")->Pay, 5);
 }
 
+TEST_F(TemplateTest, AComponentWithoutWhatItNeedsIsNotUsedNorAreThoseThatNeedIt) {
+    Assets::AddFile("Zoo/Post.json", R"({"Components": ["Guard"]})");
+    Assets::AddFile("Scenes/Gate.json", R"({"Objects": [
+        {"Name": "Chief", "Components": [{"$type": "Guard", "Charge": "@/Night"}, "Keeper"]},
+        {"Name": "Night", "Components": [{"$type": "NightGuard", "Charge": "@/Nobody"}]},
+        {"Template": "Zoo/Post", "Components": [{"$type": "Guard", "Charge": "@/Hut"}]}, {"Template": "Zoo/Hut"}]})");
+    World.ExpectWarning(R"(Gate.json:3: unknown object "/Nobody")");
+    World.ExpectWarning(R"(Gate.json:3: the NightGuard of "Night" is not used: it needs "Charge")");
+    World.ExpectWarning(R"(Gate.json:2: the Guard of "Chief" is not used: it needs "Charge")");
+
+    ASSERT_TRUE(Scenes::LoadNow("Gate"));
+    World.RunFrames(2);
+
+    EXPECT_THAT(Scenes::FindComponents<Guard>(),
+                testing::ElementsAre(Scenes::FindObject("/Post")->GetComponent<Guard>()));
+    EXPECT_TRUE(Scenes::FindObject("/Chief")->GetComponent<Keeper>()->HasWoken());
+}
+
+TEST_F(TemplateTest, AFileThatDoesNotParseIsNotTakenForAMisspeltName) {
+    Assets::AddFile("Zoo/Cage.json", R"({"Name": "Cage" "Active": true})");
+    Assets::AddFile("Zoo/Shed.json",
+                    R"({"Template": "Zoo/Cage", "Components": [{"$type": "Keeper", "Ward": "@Zoo/Cage"}]})");
+    World.ExpectWarning("Cage.json:1: Missing a comma");
+    World.ExpectWarning(R"(Shed.json:1: the template "Zoo/Cage" cannot be read)");
+    World.ExpectWarning(R"(Shed.json:1: the asset "Zoo/Cage" cannot be read)");
+
+    EXPECT_TRUE(Assets::LoadAny("Zoo/Shed"));
+    EXPECT_EQ(World.CountLogged("did you mean"), 0);
+}
+
 TEST_F(TemplateTest, FaultsLeaveTheRestStanding) {
     Assets::AddFile("Zoo/Shed.json", R"({"Layer": "Enemi", "Postion": [1, 0, 0],
         "Components": [{"$type": "Keper"}, {"$type": "Keeper", "Partner": "@/Shed/Dor", "Post": "@../..", "Rank": 3},

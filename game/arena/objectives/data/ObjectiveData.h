@@ -20,6 +20,8 @@ struct ObjectiveMessageData {
     Sprite* AdvantageBannerImage = nullptr;
     Sprite* AdvantageTrooperImage = nullptr;
 
+    static void Describe(RulesOf<ObjectiveMessageData>& rules);
+
     ORVANE_MEMBERS(ObjectiveMessageData, (), Text, Duration, ToastPath, AdvantageBannerImage, AdvantageTrooperImage)
 };
 
@@ -47,6 +49,8 @@ struct ObjectiveData : Asset, IPoolData {
     bool IsDestroyedAfterCompletion = false;  // not read
     std::string AreaIndicatorPath;
     std::vector<GameplaySequencing::ObjectiveSequenceItem> Sequence;
+
+    static void Describe(RulesOf<ObjectiveData>& rules);
 
 private:
     std::vector<std::shared_ptr<Configuration::IUnitData>> _entitiesData;  // the top of the tree

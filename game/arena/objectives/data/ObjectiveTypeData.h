@@ -31,6 +31,8 @@ struct DefaultObjectiveData : IObjectiveData {
     std::string DeathSfx;
     Mirel::Game::VulnerabilityDictionary Vulnerability;
 
+    static void Describe(RulesOf<DefaultObjectiveData>& rules);
+
     ORVANE_MEMBERS(DefaultObjectiveData, (), Health, HitVfx, DeathVfx, DeathSfx, Vulnerability)
 };
 

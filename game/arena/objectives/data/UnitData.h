@@ -52,6 +52,8 @@ struct UnitWithHealthData : UnitDefaultData {
     std::string HitVfx;
     VulnerabilityDictionary Vulnerability;
 
+    static void Describe(RulesOf<UnitWithHealthData>& rules);
+
     ORVANE_MEMBERS(UnitWithHealthData, (UnitDefaultData), OverrideVulnerability, OverrideHealth, OverrideVfx,
                    OverrideSfx, ShouldIncludeInProgress, Health, DeathVfx, DeathSfx, HitVfx, Vulnerability)
 };

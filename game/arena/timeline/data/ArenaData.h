@@ -81,6 +81,8 @@ struct ArenaData : Asset {
     /// All that are applied or removed when that item starts, in their order.
     std::vector<const SequenceModifier*> GetSequenceModifiers(int sequenceIndex) const;
     void ResetRuntimeValues();
+    /// Throws, naming each, if the timelines hold indices beyond their lists.
+    void OnLoaded() override;
 
     /// The light stays as it is when there is none at that path.
     void ArenaEntryOverwrite(std::string_view lightingDataPath, int squadSize);

@@ -40,6 +40,9 @@ struct DropSequenceItem : SequenceItem {
 };
 
 struct DropSequenceData : Asset {
+    /// Throws, naming each, if its phases hold indices beyond `Drops`.
+    void OnLoaded() override;
+
     std::vector<DropData*> Drops;            // phases name them by their place
     std::vector<DropSequenceItem> Sequence;  // by time
     WeightedActions Actions;                 // on offer at the ground's action slots

@@ -82,6 +82,10 @@ void ObjectivePhase::OnUpdate(float deltaTime) {
     if (_isActive) UpdateActive(deltaTime);
 }
 
+void ObjectivePhase::OnDropped() {
+    if (!_isCompleted) Lose();
+}
+
 bool ObjectivePhase::IsLost(float distance) const {
     if (distance >= _objectiveData.FailureDistance) return true;
     return _isActive ? _objectiveTimer >= _objectiveData.Duration : _timer >= _objectiveData.ReachDuration;
@@ -125,7 +129,7 @@ void ObjectivePhase::UpdateActive(float deltaTime) {
     const std::vector<ObjectiveSequenceItem>& sequence = _objectiveData.Sequence;
     if (_index < sequence.size() && _postActivationTimer > sequence[_index].Timestamp)
         Guarded([&] { StartItem(sequence[_index++]); });
-    for (const auto& phase : _activePhases) phase->OnUpdate(deltaTime);
+    UpdatePhases(_activePhases, deltaTime);
 }
 
 void ObjectivePhase::StartItem(const ObjectiveSequenceItem& item) {

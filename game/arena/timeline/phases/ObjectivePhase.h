@@ -36,6 +36,7 @@ public:
     bool IsActive() const { return _isActive; }
 
     void OnUpdate(float deltaTime) override;
+    void OnDropped() override;
 
 private:
     Vector3 ChoosePosition() const;

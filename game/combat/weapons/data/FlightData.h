@@ -139,6 +139,8 @@ struct DurabilityData {
     float VfxDuration = 0;
     std::vector<std::unique_ptr<IDurabilityData>> Durability;
 
+    static void Describe(RulesOf<DurabilityData>& rules);
+
     ORVANE_MEMBERS(DurabilityData, (), HasVfx, VfxPath, VfxDuration, Durability)
 };
 

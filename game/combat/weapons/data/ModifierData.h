@@ -21,6 +21,8 @@ struct AreaOfEffectModifierData {
     bool CheckOverlapRemoval = false;  // it gives way to a newer one of its category within `RadiusOverlap`
     float RadiusOverlap = 0;
 
+    static void Describe(RulesOf<AreaOfEffectModifierData>& rules);
+
     ORVANE_MEMBERS(AreaOfEffectModifierData, (), PrefabPath, Damage, Category, Delay, Size, Center, Duration,
                    ForceNotifyHit, Layer, IsDamageAppliedOnInitialContact, CheckOverlapRemoval, RadiusOverlap)
 };
@@ -65,6 +67,8 @@ struct ShockWaveData {
     LayerMask Layer;
     float LifeTime = 0;
     std::string PrefabPath;
+
+    static void Describe(RulesOf<ShockWaveData>& rules);
 
     ORVANE_MEMBERS(ShockWaveData, (), Category, Damage, Delay, Scale, Offset, PreserveProjectilePath, MoveSpeed, Layer,
                    LifeTime, PrefabPath)

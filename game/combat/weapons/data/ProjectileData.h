@@ -51,6 +51,8 @@ struct ProjectileData : IProjectileData {
 
     std::string PrefabPath;
 
+    static void Describe(RulesOf<ProjectileData>& rules);
+
     ORVANE_MEMBERS(ProjectileData, (IProjectileData), PrefabPath)
 };
 

@@ -34,6 +34,8 @@ struct WeaponResources {
     std::string ProjectileModelPath;
     std::string WeaponMuzzleFlash;
 
+    static void Describe(RulesOf<WeaponResources>& rules);
+
     ORVANE_MEMBERS(WeaponResources, (), WeaponModelPath, WeaponHighQualityModelPath, ProjectileModelPath,
                    WeaponMuzzleFlash)
 };

@@ -134,6 +134,7 @@ TEST(DropSequencer, ABeaconTakesASlotOfTheGroundIfThereIsOne) {
 
 TEST(DropSequencer, GoesOnAfterADropThatItDoesNotHave) {
     DropArena arena;
+    arena.ExpectWarning("3 is not among the 3 listed");
     arena.ExpectError("No drop found for phase: DefaultDropPhaseData index: 3");
     arena.PlayDrops({Item(0, At(Unknown, 1) + "," + At(Beacon, 2) + "," + At(Gold, 3))});
     arena.RunSeconds(1);

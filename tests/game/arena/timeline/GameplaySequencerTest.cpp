@@ -148,6 +148,26 @@ TEST(GameplaySequencer, ABadEntryIsLoggedOnceAndTheTimelineGoesOn) {
     }
 }
 
+TEST(GameplaySequencer, AnEnemyThatCannotBeHadIsLoggedOnceAndTheRunIsWonInTime) {
+    // The first makes its phase throw, for the second the pool has nothing.
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("ArtPath": "Prefabs/Enemies/Runner")", "Argument is out of range"},
+        {R"("ArtPath": "Prefabs/Nowhere")", "Error loading CharacterView"},
+    };
+    for (const auto& [enemy, message] : cases) {
+        TestArena arena;
+        arena.AllowAnyLog();
+        int outros = 0;
+        GameplaySequencer::OnArenaOutro().Subscribe(&arena, [&](bool isWon) { outros += isWon; });
+        arena.Play(Format(R"("WinTimeSeconds": 2, "Enemies": [{{ "Enemy": {{ {0} }} }}],
+                             "Sequence": [{{ "Spawns": [{1}] }}])",
+                          enemy, k_crowd));
+        arena.RunSeconds(2.1f);
+        EXPECT_EQ(arena.CountLogged(message), 1) << arena.LogText();
+        EXPECT_EQ(outros, 1);
+    }
+}
+
 TEST(ArenaData, KeepsItsLightWhenTheNewOneIsMissing) {
     TestArena arena;
     ArenaData data;

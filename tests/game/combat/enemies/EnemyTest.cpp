@@ -76,6 +76,7 @@ TEST(Enemy, ABossWaitsHiddenAndCanBeHitInItsNextLife) {
 TEST(Enemy, BrokenDataLeavesNobodyOnTheField) {
     EnemyField field;
     EnemyData& faceless = field.Define(k_harmless + R"(, "ArtPath": "Nowhere")");
+    field.ExpectWarning(R"(unknown asset "Nowhere")");
     field.ExpectError("Error loading CharacterView from path: Nowhere");
     EXPECT_EQ(field.Builder.Build(faceless), nullptr);
 

@@ -104,6 +104,7 @@ TEST_F(Flight, EndsOnceHoweverManyReasonsComeTogether) {
 }
 
 TEST_F(Flight, TheFirstLimitEndsItEvenWithoutItsEffect) {
+    _world.ExpectWarning(R"(unknown asset "Puff")");
     _world.ExpectWarning("Prefab does not exist for path: Puff");
     const std::string limits = Seconds(2) + "," + Typed("DistanceData", R"("Distance": 9.9)");
     Projectile& shot = Arm({{"Durability", Lasting(limits, k_puff)}}).Fire();
@@ -214,6 +215,7 @@ TEST_F(Flight, DataThatNothingFitsIsRefusedAndLosesNoShot) {
     EXPECT_THROW(_pools.Builder.Build(broken.Data), ArgumentOutOfRangeError);
     EXPECT_TRUE(Copies("Pellet", Include::Inactive).empty());
 
+    _world.ExpectWarning(R"(unknown asset "Prefabs/Shots/Nothing")");
     _world.ExpectError("Prefabs/Shots/Nothing");
     EXPECT_EQ(_pools.Builder.Build(Arm({}, "Nothing").Data), nullptr);
 
