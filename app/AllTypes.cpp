@@ -35,6 +35,7 @@
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/joystick/Types.h"
+#include "player/localisation/Types.h"
 #include "player/ui/Types.h"
 #include "qa/autoplay/Types.h"
 #include "qa/autoplayer/Types.h"
@@ -61,6 +62,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Audio::RegisterTypes(types);
     Framework::Animation::RegisterTypes(types);
     Core::Template::Joystick::RegisterTypes(types);
+    Core::Localisation::RegisterTypes(types);
     Framework::UI::RegisterTypes(types);
 
     Mirel::Game::RegisterStatsTypes(types);

@@ -161,8 +161,11 @@ void TreeReader::BuildComponents(JsonReader& reader, SceneObject& object) {
         if (!type) name->Fail(types.WhyNotFound(name->Text(), typeid(Component)));
 
         const TypeInfo& info = *type->Info;
-        const auto present =
-            std::ranges::find_if(fromTemplate, [&](Component* it) { return it && typeid(*it) == *info.Id; });
+        auto present = std::ranges::find_if(fromTemplate, [&](Component* it) { return it && typeid(*it) == *info.Id; });
+        if (present == fromTemplate.end()) {  // "Label" also reaches a special kind of label
+            present = std::ranges::find_if(fromTemplate,
+                                           [&](Component* it) { return it && IsOrDerivesFrom(typeid(*it), *info.Id); });
+        }
         Component* component =
             present != fromTemplate.end() ? std::exchange(*present, nullptr) : &AddComponent(*type, object, reader);
         _unread.push_back({component, &info, reader, &object});

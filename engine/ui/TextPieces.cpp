@@ -196,7 +196,8 @@ void Mirror(TextPiece& piece, Font& font) {
 /// to the words before them; spaces and signs go with their neighbours where those agree, else with the whole text.
 void SetLevels(std::span<TextPiece> pieces, const TextReading& reading) {
     JoinSignsToNumbers(pieces);
-    const bool base = reading.RightToLeft;
+    // A price, a clock or an English name reads the same in every language.
+    const bool base = reading.RightToLeft && std::ranges::count(pieces, Kind::RightToLeft, &TextPiece::What) > 0;
     bool before = base;
     std::size_t undecided = 0;
     const auto decideUpTo = [&](std::size_t end, bool after) {

@@ -10,6 +10,7 @@
 #include "game/arena/sceneservices/MaterialMapper.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
+#include "game/shell/GameLocalisationService.h"
 #include "game/shell/QORVFileSystems.h"
 #include "game/shell/RemoteSettingsDataModels.h"
 #include "gmsdk/container/GameManagerService.h"
@@ -95,14 +96,15 @@ void GameAppMono::Create() {
     const QORVFileSystems fileSystems(Device::SaveFolder());
     CreateAndInitialisePluginManager();
     CreateQORVServices(fileSystems);
-    CreateGameServices();
+    CreateGameServices(fileSystems);
     GoOnline(*Locator::Get<GameManagerService>(), *Locator::Get<ContentEngineService>(),
              *Locator::Get<RemoteSettingsService>());
 }
 
-void GameAppMono::CreateGameServices() {
+void GameAppMono::CreateGameServices(const QORVFileSystems& files) {
     Framework::Service::ServiceManager& registry = ServiceManager();
     registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
+    registry.AddNewService<GameLocalisationService>(files);
     registry.AddNewService<Mirel::Game::MaterialMapperService>();
     registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
     _audioService = CreateAudioService();

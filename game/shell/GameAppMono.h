@@ -17,6 +17,8 @@ class SettingsData;
 
 namespace Veskar::Game {
 
+struct QORVFileSystems;
+
 class GameAppMono final : public Framework::Flow::Mono::AppMono {
 public:
     /// For those who share it; everybody else asks the registry.
@@ -26,7 +28,7 @@ protected:
     void Create() override;
 
 private:
-    void CreateGameServices();
+    void CreateGameServices(const QORVFileSystems& files);
 
     Mirel::Game::SettingsData* _settingsData = nullptr;
     std::shared_ptr<Framework::Audio::IAudioService> _audioService;

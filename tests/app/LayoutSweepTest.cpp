@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "framework/flow/views/FlowViewMono.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 #include "tests/support/UiWorld.h"
 
@@ -15,6 +16,7 @@ namespace {
 struct Viewing {
     std::string Name;
     Vector2Int Size;
+    std::string Language = "en-US";
 };
 
 void PrintTo(const Viewing& viewing, std::ostream* stream) {
@@ -44,6 +46,7 @@ class LayoutSweep : public testing::TestWithParam<Viewing> {
 protected:
     LayoutSweep() {
         Screen::SetSize(GetParam().Size);
+        Speak(GetParam().Language);
         _world.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
     }
 
@@ -81,7 +84,8 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, LayoutSweep,
                          testing::Values(Viewing{"720x1280", {720, 1280}}, Viewing{"1080x2340", {1080, 2340}},
-                                         Viewing{"1280x720", {1280, 720}}));
+                                         Viewing{"1280x720", {1280, 720}}, Viewing{"de", {720, 1280}, "de"},
+                                         Viewing{"ja", {720, 1280}, "ja"}, Viewing{"ar", {720, 1280}, "ar"}));
 
 }  // namespace
 }  // namespace Veskar

@@ -4,6 +4,7 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Rectangle.h"
+#include "player/localisation/Types.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::SmallWorld {
@@ -33,7 +34,7 @@ int ShootAtTwins(TestWorld& world) {
 }
 
 std::string PlayTheTour(std::uint64_t seed) {
-    TestWorld world({.Seed = seed, .Registrations = {RegisterTypes}});
+    TestWorld world({.Seed = seed, .Registrations = {Core::Localisation::RegisterTypes, RegisterTypes}});
     Scenes::LoadNow("SmallWorld");
     world.RunFrames(2);
     EXPECT_EQ(ShootAtTwins(world), 1);

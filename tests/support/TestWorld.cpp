@@ -69,6 +69,8 @@ bool TestWorld::Expectation::IsMetBy(const LogEntry& entry) const {
 void TestWorld::CheckLog() const {
     int complaintsLeft = 10;
     for (const LogEntry& entry : _entries) {
+        // Most little worlds have no languages, and show the keys of their labels.
+        if (entry.Message.find("No localisation manager set") != std::string::npos) continue;
         const auto isMet = [&](const Expectation& expectation) { return expectation.IsMetBy(entry); };
         if (entry.Level != LogLevel::Log && std::ranges::none_of(_expected, isMet) && complaintsLeft-- > 0)
             ADD_FAILURE() << "Unexpected " << (entry.Level == LogLevel::Warning ? "warning: " : "error: ")

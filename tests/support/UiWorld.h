@@ -8,14 +8,19 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "player/localisation/Types.h"
 #include "tests/support/TestWorld.h"
 
 namespace Orvane {
 
-/// A world whose screen is 720 x 1280, so that a unit is a pixel, with canvases authored in the test.
+/// A world whose screen is 720 x 1280, so that a unit is a pixel, with canvases authored in the test. It knows the
+/// labels of the kit, unless it is given other types.
 class UiWorld : public TestWorld {
 public:
-    explicit UiWorld(const WorldSettings& settings = {}) : TestWorld(settings) { Screen::SetSize({720, 1280}); }
+    explicit UiWorld(const WorldSettings& settings = {.Registrations = {Veskar::Core::Localisation::RegisterTypes}})
+        : TestWorld(settings) {
+        Screen::SetSize({720, 1280});
+    }
 
     /// A canvas with these children, given as the inside of a JSON list.
     SceneObject& Show(const std::string& children, const std::string& canvasMembers = "") {

@@ -9,6 +9,7 @@
 #include "framework/flow/FlowMessages.h"
 #include "framework/flow/IFlowView.h"
 #include "game/common/utils/TextFormats.h"
+#include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Components::Objectives {
 namespace {
@@ -28,7 +29,7 @@ void ObjectiveProgressView::SetParentView(Framework::Flow::IFlowView* flowView) 
 }
 
 void ObjectiveProgressView::Initialise(const std::string& objectiveName) {
-    _nameText->SetText(objectiveName);
+    _nameText->SetText(Translate(objectiveName));
     _hasPlayedAnyObjective = true;
     _hasCompleted = false;
 }

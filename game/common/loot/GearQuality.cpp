@@ -1,5 +1,7 @@
 #include "game/common/loot/GearQuality.h"
 
+#include "player/localisation/Translate.h"
+
 namespace Veskar::Mirel::Game {
 
 namespace {
@@ -30,7 +32,7 @@ std::string_view GearQualityExtension::ToRarityName(GearQualityType quality) {
 }
 
 std::string GearQualityExtension::ToRarityTextWithColour(GearQualityType quality) {
-    return std::string(ToRichTextHexColour(quality)).append(ToRarityName(quality));
+    return std::string(ToRichTextHexColour(quality)).append(Translate(ToRarityName(quality)));
 }
 
 }  // namespace Veskar::Mirel::Game

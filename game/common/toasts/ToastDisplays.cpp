@@ -6,6 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioTrigger.h"
+#include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -67,6 +68,10 @@ void BannerDisplay::Announce(const ToastData& toast) {
     ShowFor(toast.Duration);
 }
 
+void SequenceToastDisplay::Initialise(const ToastData& toast) {
+    Initialise(toast, Translate(toast.ToastText));
+}
+
 void SequenceToastDisplay::Initialise(const ToastData& toast, std::string_view text) {
     const bool hasIcon = toast.IconImage || toast.IconBackgroundImage;
     _iconBackgroundImage->GetObject().SetActive(hasIcon);
@@ -84,7 +89,7 @@ void ObjectiveToastDisplay::Initialise(const ObjectiveToastData& toast) {
 void ObjectiveToastDisplay::Fill(std::string_view text, Sprite* trooper, Sprite* banner) {
     _trooperImage->SetSprite(trooper);
     _trooperImage->GetObject().SetActive(trooper != nullptr);
-    FillBanner(*_advantageBannerImage, banner, text, trooper != nullptr);
+    FillBanner(*_advantageBannerImage, banner, Translate(text), trooper != nullptr);
 }
 
 void FullScreenWarningDisplay::Initialise(Colour colour, float duration) {

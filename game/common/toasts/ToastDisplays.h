@@ -52,7 +52,7 @@ private:
 
 class SequenceToastDisplay final : public BannerDisplay {
 public:
-    void Initialise(const ToastData& toast) { Initialise(toast, toast.ToastText); }
+    void Initialise(const ToastData& toast);
     /// With another text than its own.
     void Initialise(const ToastData& toast, std::string_view text);
 

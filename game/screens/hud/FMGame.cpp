@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "game/common/utils/TextFormats.h"
+#include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -29,7 +30,7 @@ void FVGame::StateEntry_Presenting() {
 
     const ToastData& goal = *_fmGame->GoalToast;
     const std::string time = Mirel::Utils::TimeExtensions::ToLongTimeString(_winTime);
-    _fmGame->ToastDisplay->Initialise(goal, Format(goal.ToastText, time));
+    _fmGame->ToastDisplay->Initialise(goal, Format(Translate(goal.ToastText), time));
 }
 
 void FVGame::TriggerToast(const SequenceToastData& toast) {

@@ -7,6 +7,7 @@ namespace {
 
 TEST(Font, EveryShippedOneOpens) {
     TestWorld world;
+    Assets::AddFile("Fonts/FontGroupLibrary.json", "{}");  // no font, and of a class that the engine does not know
     const std::vector<Font*> fonts = Assets::LoadAll<Font>("Fonts");
     ASSERT_FALSE(fonts.empty());
     for (Font* font : fonts) EXPECT_NEAR(font->DigitWidth(), 0.62f, 0.15f) << font->Name();

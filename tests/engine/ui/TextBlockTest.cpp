@@ -110,6 +110,8 @@ TEST_F(Texts, RightToLeftWordsAreTurnedButNumbersAndLatinAreNot) {
     reading.RightToLeft = true;
     EXPECT_EQ(Read(one + " 1,240% " + two + " (Lantern Flats)!").VisibleText(),
               "!(Lantern Flats) " + two + " 1,240% " + one);
+    EXPECT_EQ(Read("/ 03:00").VisibleText(), "/ 03:00");
+    EXPECT_EQ(Read("Rapid fire!").VisibleText(), "Rapid fire!");
 }
 
 }  // namespace

@@ -21,6 +21,7 @@
 #include "game/combat/weapons/WeaponBuilder.h"
 #include "game/combat/weapons/data/ModifierData.h"
 #include "game/combat/weapons/projectile/Projectile.h"
+#include "player/localisation/Types.h"
 #include "qa/range/RangeData.h"
 #include "qa/range/Types.h"
 #include "qa/range/WeaponRange.h"
@@ -31,7 +32,9 @@ namespace {
 
 struct RangeWorld : TestWorld {
     RangeWorld()
-        : TestWorld({.Seed = 5, .Registrations = {RegisterCombatTypes, RegisterGroundTypes, RegisterRangeTypes}}) {
+        : TestWorld({.Seed = 5,
+                     .Registrations = {Core::Localisation::RegisterTypes, RegisterCombatTypes, RegisterGroundTypes,
+                                       RegisterRangeTypes}}) {
         Scenes::LoadNow(WeaponRange::SceneName);
         Hero = Scenes::FindComponent<Player>();
     }

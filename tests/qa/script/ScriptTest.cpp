@@ -2,6 +2,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/TextInput.h"
 #include "framework/flow/views/Types.h"
+#include "player/localisation/Types.h"
 #include "tests/support/Follows.h"
 #include "tests/support/UiWorld.h"
 
@@ -32,7 +33,7 @@ protected:
 
     std::string FailureOf(std::string_view script) { return Follows(_world, script).message(); }
 
-    UiWorld _world{{.Registrations = {Framework::Flow::RegisterTypes}}};
+    UiWorld _world{{.Registrations = {Core::Localisation::RegisterTypes, Framework::Flow::RegisterTypes}}};
     int _purchases = 0;
 };
 

@@ -3,12 +3,14 @@
 #include "engine/base/Format.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sprite.h"
+#include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/common/indicators/IndicatorDisplay.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/screens/hud/ObjectiveMessageDisplay.h"
 #include "tests/game/screens/hud/HudWorld.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 
 namespace Veskar::Mirel::Game {
@@ -100,6 +102,30 @@ TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
     _hud.Toast(ArenaToast, "Ahoy");
     Run(30);
     EXPECT_NEAR(Rectangle::Of(pointer.GetObject()).ScreenArea().Centre().y, GetParam().y / 2.f, 0.5f);
+}
+
+TEST(HudLanguages, EveryShippedAnnouncementIsTranslatedAndFits) {
+    for (const char* language : {"de", "ja", "ar"}) {
+        HudWorld hud;
+        hud.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
+        Speak(language);
+        const auto expectTranslated = [&](const std::string& english, const std::string& name) {
+            hud.Run(0.5);
+            ExpectTidyScreen(Format("hud-{0}-{1}", language, name));
+            for (const Label* label : hud.Mono().GetObject().GetComponentsInChildren<Label>())
+                EXPECT_NE(label->Text(), english);
+        };
+
+        for (const auto* objective : Assets::LoadAll<Objectives::ObjectiveData>("Data/Objectives")) {
+            hud.StartObjective(objective->ObjectiveName);
+            expectTranslated(objective->ObjectiveName, objective->Name());
+        }
+        for (const auto* toast : Assets::LoadAll<SequenceToastData>("Data")) {
+            hud.View().TriggerToast(*toast);
+            expectTranslated(toast->ToastText, toast->Name());
+            hud.Run(toast->Duration);
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLayout,

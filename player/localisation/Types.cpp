@@ -1,0 +1,17 @@
+#include "player/localisation/Types.h"
+
+#include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Font.h"
+#include "engine/render/Material.h"
+#include "player/localisation/FontGroups.h"
+#include "player/localisation/LocalisedLabels.h"
+
+namespace Veskar::Core::Localisation {
+
+void RegisterTypes(TypeRegistry& types) {
+    types.Add<LocalisedTyplexFontGroupLibrary>();
+    types.Add<LocalisedTyplex>();
+    types.Add<Framework::Localisation::LocalisedText>();
+}
+
+}  // namespace Veskar::Core::Localisation
