@@ -1,5 +1,7 @@
 #include "player/localisation/LTyplexFontManager.h"
 
+#include <utility>
+
 #include "engine/render/Material.h"
 #include "player/localisation/FontGroups.h"
 
