@@ -1,5 +1,6 @@
 #include "app/AllTypes.h"
 
+#include "analytics/providers/Types.h"
 #include "app/smallworld/Types.h"
 #include "framework/flow/mono/Types.h"
 #include "framework/flow/views/Types.h"
@@ -64,6 +65,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Core::Template::Joystick::RegisterTypes(types);
     Core::Localisation::RegisterTypes(types);
     Framework::UI::RegisterTypes(types);
+
+    Core::Analytics::RegisterTypes(types);
 
     Mirel::Game::RegisterStatsTypes(types);
     Mirel::Game::RegisterVariablesTypes(types);

@@ -1,5 +1,7 @@
 #include "game/shell/GameAppMono.h"
 
+#include "analytics/diagnostics/CrashLoggingService.h"
+#include "engine/base/Global.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "framework/debug/DebugManager.h"
@@ -10,6 +12,8 @@
 #include "game/arena/sceneservices/MaterialMapper.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/shell/AppExtensions.h"
 #include "game/shell/GameLocalisationService.h"
 #include "game/shell/QORVFileSystems.h"
 #include "game/shell/RemoteSettingsDataModels.h"
@@ -64,6 +68,7 @@ void CreateQORVServices(const QORVFileSystems& files) {
                                                          "Settings/GameSettings"));
     Locator::Add(time);
     Locator::Add(connectivity);
+    Locator::Add(std::make_shared<Core::CrashLoggingService>(std::make_shared<Core::BasicCrashLoggingProvider>()));
 }
 
 /// The game begins offline, on what the device holds, and plays on whatever comes of connecting.
@@ -103,8 +108,10 @@ void GameAppMono::Create() {
 
 void GameAppMono::CreateGameServices(const QORVFileSystems& files) {
     Framework::Service::ServiceManager& registry = ServiceManager();
+    const AppExtensions& extensions = Global<AppExtensions>();
     registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
     registry.AddNewService<GameLocalisationService>(files);
+    registry.AddNewService<Services::Analytics::AnalyticsService>(extensions.Attribution, extensions.ProductAnalytics);
     registry.AddNewService<Mirel::Game::MaterialMapperService>();
     registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
     _audioService = CreateAudioService();

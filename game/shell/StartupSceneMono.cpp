@@ -5,11 +5,15 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
 #include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/progress/telemetry/AnalyticsService.h"
 #include "game/screens/run/TransitionScreen.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
+
+using Veskar::Game::Services::Analytics::AnalyticsService;
 
 constexpr int k_targetFrameRate = 60;
 
@@ -19,6 +23,7 @@ void StartupSceneMono::Kickstart() {
     SceneMono::Kickstart();
     Lifecycle::SetFrameRateTarget(k_targetFrameRate);
     Input::SetMultiTouchEnabled(false);
+    if (auto* analytics = AppService<AnalyticsService>()) analytics->SetPlayerData(_playerData);
 
     FillTransitionData();
     Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));

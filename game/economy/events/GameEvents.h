@@ -10,22 +10,28 @@
 
 namespace Veskar::Game::Services::Analytics {
 
-/// What the game's events share: they have no tokens, and go to attribution too.
-class GameEvent : public Core::Analytics::EventBase {
+/// The game knows its events by name alone.
+class NamedEvent : public Core::Analytics::EventBase {
 public:
-    static constexpr int SamplingRate = 100;
-
     std::string_view Name() const final { return _name; }
     std::string_view AdjustAmazonToken() const final { return {}; }
     std::string_view AdjustGpToken() const final { return {}; }
     std::string_view AdjustIosToken() const final { return {}; }
 
 protected:
-    /// The sampling rate follows the properties.
-    explicit GameEvent(const char* name, PropertyTable properties = PropertyTable::Object());
+    explicit NamedEvent(const char* name) : _name(name) {}
 
 private:
     const char* _name;
+};
+
+/// Carries its sampling rate after its properties, and goes to attribution too.
+class GameEvent : public NamedEvent {
+public:
+    static constexpr int SamplingRate = 100;
+
+protected:
+    explicit GameEvent(const char* name, PropertyTable properties = PropertyTable::Object());
 };
 
 /// A new account was made.
@@ -98,6 +104,21 @@ inline constexpr const char* k_sampledEventNames[] = {
     SessionAccountEvent::EventName, CurrencySpentEvent::EventName, GearChestOpenedEvent::EventName,
     FTUEEvent::EventName,           GearMergedEvent::EventName,    AdWatchEvent::EventName,
     AdReturnedEvent::EventName,     RateAppEvent::EventName,
+};
+
+// These have no sampling rate, so they reach nobody.
+
+struct LevelWonEvent final : NamedEvent {
+    static constexpr const char* EventName = "af_level_achieved";
+    LevelWonEvent() : NamedEvent(EventName) { ShouldSendToAppsFlyer = true; }
+};
+
+struct GearResetEvent final : NamedEvent {
+    GearResetEvent() : NamedEvent("") {}
+};
+
+struct GiftClaimedEvent final : NamedEvent {
+    GiftClaimedEvent() : NamedEvent("") {}
 };
 
 }  // namespace Veskar::Game::Services::Analytics

@@ -1,0 +1,125 @@
+#include "game/progress/telemetry/AnalyticsService.h"
+
+#include <climits>
+#include <cmath>
+
+#include "analytics/providers/AmplitudeAdapter.h"
+#include "analytics/providers/AppsFlyerAdapter.h"
+#include "analytics/providers/EditorAnalyticsProvider.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "game/economy/events/GameEvents.h"
+
+namespace Veskar::Game::Services::Analytics {
+namespace {
+
+using Core::Analytics::AnalyticsProviderType;
+
+constexpr float k_defaultSamplingRate = 100;
+
+/// No address, no position and no advertising id.
+constexpr Core::Analytics::AmplitudeTrackingOptions k_defaultAmplitudeTrackingOptions{
+    .TrackCarrier = true,
+    .TrackCity = true,
+    .TrackCountry = true,
+    .TrackDeviceManufacturer = true,
+    .TrackDeviceModel = true,
+    .TrackLanguage = true,
+    .TrackOSName = true,
+    .TrackOSVersion = true,
+    .TrackPlatform = true,
+    .TrackRegion = true,
+    .TrackVersionName = true,
+};
+
+}  // namespace
+
+AnalyticsService::AnalyticsService(std::shared_ptr<Core::Analytics::IAppsFlyerSdk> attribution,
+                                   std::shared_ptr<Core::Analytics::IAmplitudeSdk> productAnalytics)
+    : _attribution(std::move(attribution)), _productAnalytics(std::move(productAnalytics)) {}
+
+void AnalyticsService::Initialise(const std::string& userId) {
+    if (_attribution) CreateAndRegisterAppsFlyerAdapter();
+    if (_productAnalytics) CreateAndRegisterAmplitudeAdapter();
+    if (!_attribution && !_productAnalytics) CreateAndRegisterEditorProvider();
+
+    if (!_userProperties || !_userProperties->CheckGMUser(userId)) _userProperties.emplace(userId);
+    UpdateUserProperties();
+    SetSamplingRates();
+    _manager.PostConsentInitialise();
+}
+
+void AnalyticsService::CreateAndRegisterAppsFlyerAdapter() {
+    const auto adapter = std::make_shared<Core::Analytics::AppsFlyerAdapter>(_attribution);
+    adapter->Initialise();
+    _manager.RegisterProvider(AnalyticsProviderType::AppsFlyer, adapter);
+}
+
+void AnalyticsService::CreateAndRegisterAmplitudeAdapter() {
+    const auto adapter = std::make_shared<Core::Analytics::AmplitudeAdapter>(_productAnalytics);
+    adapter->SetTrackingOptions(k_defaultAmplitudeTrackingOptions);
+    adapter->GdprOptOut(false);  // nobody gets this far without the consent popup
+    _manager.RegisterProvider(AnalyticsProviderType::Amplitude, adapter);
+}
+
+void AnalyticsService::CreateAndRegisterEditorProvider() {
+    const auto provider = std::make_shared<Core::Analytics::EditorAnalyticsProvider>();
+    provider->GdprOptOut(false);
+    _manager.RegisterProvider(AnalyticsProviderType::Mock, provider);
+}
+
+void AnalyticsService::SetSamplingRates() {
+    using enum AnalyticsProviderType;
+    for (const char* eventName : k_sampledEventNames) {
+        for (const auto type : {AppsFlyer, Amplitude, Mock}) {
+            if (_manager.GetProvider(type)) _manager.SetSamplingRate(type, eventName, k_defaultSamplingRate);
+        }
+    }
+}
+
+void AnalyticsService::SendEvent(const Core::Analytics::EventBase& event) {
+    UpdateUserProperties();
+    _manager.SendEvent(event);
+}
+
+void AnalyticsService::SetUserPropertySource(UserPropertyGroup group, const Referable& source,
+                                             std::function<void(UserProperties&)> write) {
+    _propertySources[group] = {&source, std::move(write)};
+}
+
+void AnalyticsService::UpdateUserProperties() {
+    if (!_userProperties) {
+        Log::Error("UserProperties are null");
+        return;
+    }
+
+    UpdateSessionDuration();
+    _userProperties->TryAddBaseInfo();
+    if (_session) _userProperties->UpdateSessionInfo(*_session);
+    if (_playerData) _userProperties->UpdatePlayerStats(*_playerData);
+    for (const auto& [group, source] : _propertySources) {
+        if (source.Owner) source.Write(*_userProperties);
+    }
+    _manager.SetUserProperties(_userProperties->Properties());
+}
+
+void AnalyticsService::TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry) {
+    if (!_session) BeginSession(persistentTelemetry);
+    UpdateUserProperties();
+    persistentTelemetry.SaveEntry(*_session);
+}
+
+void AnalyticsService::BeginSession(const PersistentTelemetry& persistentTelemetry) {
+    SessionTelemetry& session = _session.emplace();
+    persistentTelemetry.LoadEntry(session);
+    if (session.SessionCounter > 0) SendEvent(SessionAccountEvent(session));
+
+    session.BootLoadTime = static_cast<float>(std::trunc(Clock::RunningTime()));
+    if (session.SessionCounter < INT_MAX) ++session.SessionCounter;
+}
+
+void AnalyticsService::UpdateSessionDuration() {
+    if (_session) _session->StampDuration();
+}
+
+}  // namespace Veskar::Game::Services::Analytics

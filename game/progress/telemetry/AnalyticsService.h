@@ -1,0 +1,87 @@
+#pragma once
+
+// The game's one way to its makers. It lives as long as the program, but tells nobody anything before `Initialise`,
+// which comes after the player has answered the consent popup. Each event follows a fresh set of user properties, and
+// goes to attribution first, then to product analytics. It also holds the records of the session and of the latest run.
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+
+#include "analytics/manager/AnalyticsManager.h"
+#include "framework/service/IService.h"
+#include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/events/IGameEvents.h"
+#include "game/progress/telemetry/UserProperties.h"
+
+namespace Veskar::Core::Analytics {
+struct IAmplitudeSdk;
+struct IAppsFlyerSdk;
+}  // namespace Veskar::Core::Analytics
+
+namespace Veskar::Game::Services::Analytics {
+
+class ArenaTelemetry;
+
+/// The groups of user properties that other services know, in the order in which they are written.
+enum class UserPropertyGroup { Account, SquadUpgrades, Squad, Consent };
+
+class AnalyticsService final : public Framework::Service::IService,
+                               public Framework::Service::IAppPauseSubscriber,
+                               public Framework::Service::IAppQuitSubscriber,
+                               public IGameEvents,
+                               public Referable {
+public:
+    /// Either party may be null. Without both, events go to the log.
+    AnalyticsService(std::shared_ptr<Core::Analytics::IAppsFlyerSdk> attribution,
+                     std::shared_ptr<Core::Analytics::IAmplitudeSdk> productAnalytics);
+
+    /// With the server's id of the player, which is empty on a device that never logged in.
+    void Initialise(const std::string& userId);
+
+    /// Before `Initialise` the event is lost, and an error is logged.
+    void SendEvent(const Core::Analytics::EventBase& event) override;
+
+    /// At every main menu. The first one begins the session, and reports on those before it.
+    void TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry);
+    SessionTelemetry* GetSessionTelemetry() override { return _session ? &*_session : nullptr; }
+
+    void SetPlayerData(const Mirel::Game::PlayerData* playerData) { _playerData = playerData; }
+    /// `write` is called before every event for as long as `source` lives, or until the group gets another source.
+    void SetUserPropertySource(UserPropertyGroup group, const Referable& source,
+                               std::function<void(UserProperties&)> write);
+
+    Core::Analytics::AnalyticsManager& AnalyticsManager() { return _manager; }
+
+    void AppPaused() override { UpdateSessionDuration(); }
+    void AppResumed() override {}
+    void AppQuit() override { UpdateSessionDuration(); }
+
+    /// Null before the first run. Whoever starts a run replaces it.
+    std::shared_ptr<Analytics::ArenaTelemetry> ArenaTelemetry;
+
+private:
+    struct PropertySource {
+        Ref<const Referable> Owner;
+        std::function<void(UserProperties&)> Write;
+    };
+
+    void CreateAndRegisterAppsFlyerAdapter();
+    void CreateAndRegisterAmplitudeAdapter();
+    void CreateAndRegisterEditorProvider();
+    void SetSamplingRates();
+    void UpdateUserProperties();
+    void BeginSession(const PersistentTelemetry& persistentTelemetry);
+    void UpdateSessionDuration();
+
+    std::shared_ptr<Core::Analytics::IAppsFlyerSdk> _attribution;
+    std::shared_ptr<Core::Analytics::IAmplitudeSdk> _productAnalytics;
+    Core::Analytics::AnalyticsManager _manager;
+    std::optional<UserProperties> _userProperties;  // none before `Initialise`
+    std::optional<SessionTelemetry> _session;
+    const Mirel::Game::PlayerData* _playerData = nullptr;
+    std::map<UserPropertyGroup, PropertySource> _propertySources;
+};
+
+}  // namespace Veskar::Game::Services::Analytics

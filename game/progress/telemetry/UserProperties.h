@@ -1,0 +1,40 @@
+#pragma once
+
+// What is told of the player with every event. Keys stay in the order in which they first came, and none ever leaves:
+// a group whose source has gone keeps its last values.
+
+#include <string>
+
+#include "analytics/manager/PropertyTable.h"
+
+namespace Veskar::Mirel::Game {
+class PlayerData;
+}
+
+namespace Veskar::Game::Services::Analytics {
+
+class SessionTelemetry;
+
+class UserProperties {
+public:
+    explicit UserProperties(const std::string& userId);
+
+    const Core::Analytics::PropertyTable& Properties() const { return _properties; }
+    bool CheckGMUser(const std::string& userId) const;
+
+    /// False, and the first value stays, when the key is there already.
+    bool TryAdd(std::string_view key, JsonValue value);
+    void AddOrUpdate(std::string_view key, JsonValue value);
+
+    /// Device and store as they are at the first call, and the time.
+    void TryAddBaseInfo();
+    void UpdateSessionInfo(const SessionTelemetry& session);
+    void UpdatePlayerStats(const Mirel::Game::PlayerData& playerData);
+
+private:
+    void AddDeviceInfo();
+
+    Core::Analytics::PropertyTable _properties;
+};
+
+}  // namespace Veskar::Game::Services::Analytics

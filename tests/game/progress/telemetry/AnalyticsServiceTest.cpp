@@ -1,0 +1,244 @@
+// The service with its real adapters, read from the files that their stand-ins write.
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/TemporaryFolder.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/events/GameEvents.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "services/account/BufferedContainers.h"
+#include "services/buildmanager/BuildData.h"
+#include "services/buildmanager/Types.h"
+#include "standins/sinks/AttributionSink.h"
+#include "standins/sinks/ProductAnalyticsSink.h"
+#include "tests/support/EventLines.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Game::Services::Analytics {
+namespace {
+
+using Inventory::CurrencyType;
+using Mirel::Game::GearQualityType;
+
+std::string KeysOf(const JsonValue& table) {
+    std::vector<std::string> keys;
+    for (const auto& member : table.Members()) keys.push_back(member.Name);
+    return Join(keys, " ");
+}
+
+struct AnalyticsServiceTest : testing::Test {
+    AnalyticsServiceTest() { Launch(); }
+
+    void Launch() {
+        analytics.emplace(std::make_shared<StandIns::AttributionSink>(folder / "attribution"),
+                          std::make_shared<StandIns::ProductAnalyticsSink>(folder / "events"));
+    }
+    std::vector<JsonValue> Sent() const { return EventLines(folder / "events"); }
+    JsonValue UserOfTheNextEvent() {
+        analytics->SendEvent(AdReturnedEvent());
+        return Sent().at(Sent().size() - 1)["user"];
+    }
+    JsonValue StoredSession() const { return JsonValue::Parse(accountStrings.GetValueOrDefault("telemetry_session")); }
+
+    TestWorld world{{.Registrations = {BuildManager::RegisterTypes}}};
+    TemporaryFolder folder;
+    Framework::Account::BufferedDictionary<std::string> accountStrings;
+    PersistentTelemetry stored{accountStrings};
+    std::optional<AnalyticsService> analytics;
+};
+
+struct ShortRun : IArenaStartTelemetry, IArenaAccountTelemetry {
+    PropertyTable ToStartDictionary() const override { return PropertyTable::Object({{"mode", "FTUE"}}); }
+    PropertyTable ToAccountDictionary() const override { return PropertyTable::Object({{"outcome", "PlayerWon"}}); }
+};
+
+TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) {
+    const ShortRun run;
+    SessionTelemetry session;
+    PurchaseContentsData contents;
+    contents.ProcessCurrencyPayout(CurrencyType::Gold, 60);
+    contents.ProcessCurrencyPayout(CurrencyType::Gold, 40);
+    contents.ProcessCurrencyPayout(CurrencyType::MedicToken, 5);
+    contents.ProcessGearPayout("sword_01", GearQualityType::Blue, 3);
+    const auto alsoPaid = JsonValue::Parse(R"({"blueprints_spent": 4, "squad_leader_tokens_spent": "abc"})");
+    const auto impression = JsonValue::Parse(
+        R"({"ad_provider": "net", "price": 0.5, "lifetime_revenue": null, "mediation_ad_unit_id": "unit",
+            "creative_id": "film", "provider_impression_id": "raw", "provider_placement_id": "other"})");
+    const struct {
+        GameEvent Event;
+        const char* Name;
+        const char* Properties;
+    } catalogue[] = {
+        {FirstLaunchEvent(), "first_launch", R"({"sampling_rate": 100})"},
+        {ArenaStartEvent(run), "arena_start", R"({"mode": "FTUE", "sampling_rate": 100})"},
+        {ArenaAccountEvent(run), "arena_account", R"({"outcome": "PlayerWon", "sampling_rate": 100})"},
+        {SessionAccountEvent(session), "session_account",
+         R"({"session_counter": 0, "session_duration": 0.0, "ads_requested": {}, "ads_started": {}, "ads_seen": {},
+             "ads_clicked": {}, "ads_unfilled": 0, "ads_seen_why": {}, "framerate_mean": 0, "framerate_p1": 0,
+             "framerate_p5": 0, "framerate_p50": 0, "load_time": 0.0, "context": "manual", "sampling_rate": 100})"},
+        {CurrencySpentEvent({"gear_upgraded", CurrencyType::Gold, -50, "sword_01", 1, alsoPaid}), "currency_spent",
+         R"({"context": "gear_upgraded", "currency_type": "Gold", "currency_spent": -50, "purchase": "sword_01",
+             "quantity": 1, "blueprints_spent": "4", "squad_member_tokens_spent": "", "squad_leader_tokens_spent": 0,
+             "sampling_rate": 100})"},
+        {GearChestOpenedEvent({"ShopOffer", "chest", contents}), "gear_chest_opened",
+         R"({"context": "ShopOffer", "chest_type": "chest",
+             "gear_contents": {"Gold": 100, "Gems": 0, "Energy": 0, "BeltBluePrint": 0, "ChestBluePrint": 0,
+                 "GlovesBluePrint": 0, "NecklaceBluePrint": 0, "ShoesBluePrint": 0, "WeaponBluePrint": 0,
+                 "Gear": [{"GearPieceId": "sword_01", "Rarity": "Blue", "Level": 3, "Quantity": 1}]},
+             "sampling_rate": 100})"},
+        {FTUEEvent({2, "Move", 1.5f}), "ftue",
+         R"({"step_name": "Move", "step_number": 2, "time_taken": 1.5, "sampling_rate": 100})"},
+        {GearMergedEvent({"merge_all",
+                          {{"Belt", GearQualityType::Grey, 1, "Rope"}},
+                          {{"Belt", GearQualityType::Green, 2, "Rope"}}}),
+         "gear_merged",
+         R"({"context": "merge_all", "merged_gear": [{"Slot": "Belt", "Rarity": "Grey", "Level": 1, "GearName": "Rope"}],
+             "merge_outcome": [{"Slot": "Belt", "Rarity": "Green", "Level": 2, "GearName": "Rope"}],
+             "sampling_rate": 100})"},
+        {AdWatchEvent({"Play On", impression}), "ad_watched",
+         R"({"game_placement_id": "Play On", "ab_group": "", "ad_provider": "net", "currency_code": "",
+             "lifetime_revenue": 0.0, "placement_id": "", "placement_name": "", "placement_type": "", "price": 0.5,
+             "price_accuracy": "", "provider_impression_id": "unit", "provider_name": "ironsource",
+             "provider_placement_id": "film", "sampling_rate": 100})"},
+        {AdReturnedEvent(), "ad_returned", R"({"sampling_rate": 100})"},
+        {RateAppEvent(RateAppEvent::ResultDeclined), "rate_app",
+         R"({"sampling_rate": 100, "result_action": "declined"})"},
+    };
+
+    analytics->Initialise("p1");
+    for (const auto& entry : catalogue) analytics->SendEvent(entry.Event);
+    analytics->SendEvent(LevelWonEvent());  // has no rate
+
+    const std::vector<JsonValue> sent = Sent();
+    const std::vector<JsonValue> attributed = EventLines(folder / "attribution");
+    ASSERT_EQ(sent.size(), std::size(k_sampledEventNames));
+    ASSERT_EQ(attributed.size(), sent.size());
+    for (std::size_t index = 0; const auto& [event, name, properties] : catalogue) {
+        const JsonValue expected = JsonValue::Parse(properties);
+        EXPECT_EQ(sent[index]["event"].Text(), name);
+        EXPECT_EQ(sent[index]["properties"].ToJson(), expected.ToJson());
+        EXPECT_EQ(attributed[index]["event"].Text(), name);
+        EXPECT_EQ(KeysOf(attributed[index]["properties"]), KeysOf(expected) + " " + KeysOf(sent[index]["user"]));
+        ++index;
+    }
+}
+
+TEST_F(AnalyticsServiceTest, NobodyIsToldBeforeItIsInitialised) {
+    analytics->SendEvent(FirstLaunchEvent());
+    analytics->Initialise("");
+
+    world.ExpectError("UserProperties are null");
+    EXPECT_TRUE(Sent().empty());
+    EXPECT_TRUE(EventLines(folder / "attribution").empty());
+}
+
+TEST_F(AnalyticsServiceTest, WithoutOutsidePartiesEventsGoToTheLog) {
+    analytics.emplace(nullptr, nullptr);
+    analytics->Initialise("p1");
+    analytics->SendEvent(FirstLaunchEvent());
+    EXPECT_EQ(world.CountLogged("AnalyticsProvider::[SendEvent]</color> first_launch - {"), 1);
+}
+
+TEST_F(AnalyticsServiceTest, UserPropertiesAreFreshForEveryEventButThoseOfTheDevice) {
+    using BuildManager::StoreVendor;
+    BuildManager::Build::Data().StoreVendor = StoreVendor::GooglePlay;
+    analytics->Initialise("p1");
+    const std::string baseKeys =
+        "gm_id vram ram cpu_clock cpu_cores screen_density user_sampling_assignment store notif_allowed "
+        "client_timestamp coppa_segment user_experiments experiment_name experiment_groups";
+    EXPECT_EQ(KeysOf(UserOfTheNextEvent()), baseKeys);
+
+    auto& hero = Assets::Make<Mirel::Game::PlayerData>();
+    analytics->SetPlayerData(&hero);
+    analytics->TrySendSessionAccountEvent(stored);
+    analytics->Initialise("p1");
+    BuildManager::Build::Data().StoreVendor = StoreVendor::Amazon;
+    hero.MaxHealth = 120;
+    Clock::PassTime(7);
+    Clock::SetUtcNow(DateTime::Utc(2031, 3, 4, 15, 6, 7));
+
+    const JsonValue user = UserOfTheNextEvent();
+    EXPECT_EQ(KeysOf(user), baseKeys + " session_time current_player_stats");
+    EXPECT_EQ(user["store"].Text(), "GooglePlay");
+    EXPECT_EQ(user["client_timestamp"].Text(), "2031-03-04T15:06:07");
+    EXPECT_EQ(user["session_time"].AsDouble(), 7);
+    EXPECT_EQ(user["current_player_stats"]["MaxHealth"].AsDouble(), 120);
+    EXPECT_EQ(KeysOf(user["current_player_stats"]),
+              "MovementSpeed SlowModifier MaxHealth CollectRadius HealthRegen HealthRegenTickSeconds "
+              "ExperienceMultiplier GoldMultiplier BaseDamage DefaultWeapon");
+
+    analytics->Initialise("p2");
+    EXPECT_EQ(UserOfTheNextEvent()["store"].Text(), "Amazon");
+    EXPECT_EQ(UserOfTheNextEvent()["gm_id"].Text(), "p2");
+}
+
+TEST_F(AnalyticsServiceTest, ASourceThatHasGoneIsNotAskedAndKeepsItsLastValues) {
+    Referable squad;
+    Referable account;
+    int size = 3;
+    analytics->SetUserPropertySource(UserPropertyGroup::Squad, squad,
+                                     [&](UserProperties& user) { user.AddOrUpdate("size", size); });
+    analytics->SetUserPropertySource(UserPropertyGroup::Account, account,
+                                     [](UserProperties& user) { user.AddOrUpdate("day", 1); });
+    analytics->Initialise("p1");
+    size = 4;
+    EXPECT_THAT(KeysOf(UserOfTheNextEvent()), testing::EndsWith(" day size"));
+
+    squad.EndLife();
+    size = 5;
+    EXPECT_EQ(UserOfTheNextEvent()["size"].AsInteger(), 4);
+}
+
+TEST_F(AnalyticsServiceTest, EachLaunchReportsOnceOnThoseBeforeIt) {
+    analytics->Initialise("p1");
+    EXPECT_EQ(analytics->GetSessionTelemetry(), nullptr);
+    Clock::PassTime(3.9);
+    analytics->TrySendSessionAccountEvent(stored);
+    for (int seen = 0; seen < 2; ++seen) {
+        SessionTelemetry::RecordSessionAd(analytics->GetSessionTelemetry()->AdsSeen, "Play On");
+    }
+    Clock::PassTime(60);
+    analytics->TrySendSessionAccountEvent(stored);
+    EXPECT_TRUE(Sent().empty());
+    EXPECT_EQ(StoredSession()["session_counter"].AsInteger(), 1);
+
+    Launch();
+    analytics->Initialise("p1");
+    for (int menus = 0; menus < 2; ++menus) analytics->TrySendSessionAccountEvent(stored);
+
+    ASSERT_EQ(Sent().size(), 1u);
+    const JsonValue report = Sent()[0]["properties"];
+    EXPECT_EQ(report["session_counter"].AsInteger(), 1);
+    EXPECT_EQ(report["load_time"].AsDouble(), 3);
+    EXPECT_EQ(report["ads_seen"].ToJson(), R"({"Play On":2})");
+    EXPECT_EQ(StoredSession()["session_counter"].AsInteger(), 2);
+}
+
+TEST_F(AnalyticsServiceTest, NoStoredSessionStopsTheMenu) {
+    const struct {
+        const char* Entry;
+        int CounterAfter;
+    } cases[] = {
+        {R"({"session_counter": 2.5})", 3},
+        {R"({"session_counter": 3.5, "ads_seen": [1], "ads_clicked": {"a": "b"}})", 5},
+        {R"({"session_counter": null})", 1},
+        {R"({"session_counter": 1e30})", 1},
+        {R"({"session_counter": 2147483647})", 2147483647},
+        {R"({"session_counter": 4)", 1},
+        {"[4]", 1},
+        {"", 1},
+    };
+    world.ExpectWarning(R"(The stored "telemetry_session" cannot be read)");
+
+    for (const auto& [entry, counterAfter] : cases) {
+        accountStrings.Set("telemetry_session", entry);
+        Launch();
+        analytics->Initialise("p1");
+        analytics->TrySendSessionAccountEvent(stored);
+        EXPECT_EQ(StoredSession()["session_counter"].AsInteger(), counterAfter) << entry;
+    }
+}
+
+}  // namespace
+}  // namespace Veskar::Game::Services::Analytics
