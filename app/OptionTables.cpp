@@ -123,6 +123,12 @@ void AddHost(Options& options, Value text) {
     options.Net.Hosts[from->Host] = {to->Host, to->Port};
 }
 
+void SetDebugMenu(Options& options, Value name) {
+    options.HasDebugMenu = Choice<bool>(name, {{"on", true}, {"off", false}});
+    if (options.HasDebugMenu && !IsDevelopmentBuild)
+        throw OptionError("--set debugmenu: only development builds have one");
+}
+
 void SetUptime(Options& options, Value text) {
     std::optional<std::int64_t> atStart;
     if (text != "none") atStart = Whole(text, 0, k_longestSeconds);
@@ -179,6 +185,7 @@ const OptionRow k_settings[] = {
      [](Options& options, Value text) { options.Time.FrameLength = Seconds(text, 0.0001, 3600); }},
     {"language", "TAG", "such as pt-BR; several with commas, the favourite first", SetLanguages},
     {"reachability", "KIND", "none, carrier or local", SetReachability},
+    {"debugmenu", "on", "the key S gives a level, and letters do not steer; else off", SetDebugMenu},
     {"host", "NAME=ADDRESS:PORT", "leads a host elsewhere; may be repeated. Headless, no other host exists", AddHost},
     {"domain", "DOMAIN", "of the game server, which is asked at api.DOMAIN; else the build's", SetDomain},
     {"server", "KIND", "local, which stands in for a domain that ends in .example, or none", SetServer},

@@ -39,6 +39,7 @@ struct Options {
     std::string ServerDomain;
     LocalServerOptions Server;
     std::string Arena;
+    bool HasDebugMenu = false;
 };
 
 /// One line that says what is wrong.

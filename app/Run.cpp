@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/input/DebugKeys.h"
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
@@ -50,6 +51,7 @@ void SetUpSurroundings(const Options& options) {
     device.IsHeadless = options.IsHeadless;
     if (device.DataFolder.empty() && !options.IsHeadless) device.DataFolder = Device::UsersDataFolder("mirel");
     Network::Settings() = options.Net;
+    Global<DebugKeys>().AreOn = options.HasDebugMenu;
     Global<Core::FileManagement::EncryptionSettings>().RandomKey = options.PassPhrase;
     Global<GameManager::ServerSettings>() = {options.GameCode, options.ServerDomain};
     TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);

@@ -4,6 +4,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/FromChars.h"
+
 namespace Orvane {
 namespace {
 
@@ -26,8 +28,8 @@ std::optional<Stroke> ReadStroke(std::string_view word, const SoundVoice& voice)
     Stroke stroke{.Beats = voice.Step};
     std::string_view names = TakeUntil(word, ':');
     if (!word.empty()) {
-        const auto [end, error] = std::from_chars(word.begin(), word.end(), stroke.Beats);
-        if (error != std::errc{} || end != word.end() || !(stroke.Beats > 0)) return std::nullopt;
+        const auto [end, error] = FromChars(word.data(), word.data() + word.size(), stroke.Beats);
+        if (error != std::errc{} || end != word.data() + word.size() || !(stroke.Beats > 0)) return std::nullopt;
     }
     if (names == "-") return stroke;
 

@@ -4,6 +4,8 @@
 #include <bit>
 #include <charconv>
 
+#include "engine/base/FromChars.h"
+
 namespace Orvane {
 namespace {
 
@@ -33,7 +35,7 @@ std::optional<Number> ParseNumber(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    const auto [end, error] = FromChars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
     return number;
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Global.h"
+#include "engine/input/DebugKeys.h"
 
 namespace Orvane {
 namespace {
@@ -128,8 +129,10 @@ bool Input::IsMultiTouchEnabled() {
 }
 
 float Input::AxisValue(Axis axis) {
-    const bool forward = IsKeyHeld(axis == Axis::Horizontal ? Key::Right : Key::Up);
-    const bool back = IsKeyHeld(axis == Axis::Horizontal ? Key::Left : Key::Down);
+    const bool lettersSteer = !Global<DebugKeys>().AreOn && !IsTyping();
+    const auto isHeld = [&](Key arrow, Key letter) { return IsKeyHeld(arrow) || (lettersSteer && IsKeyHeld(letter)); };
+    const bool forward = axis == Axis::Horizontal ? isHeld(Key::Right, Key::D) : isHeld(Key::Up, Key::W);
+    const bool back = axis == Axis::Horizontal ? isHeld(Key::Left, Key::A) : isHeld(Key::Down, Key::S);
     if (forward != back) return forward ? 1.f : -1.f;
     return State().Stick[static_cast<size_t>(axis)];
 }

@@ -7,6 +7,7 @@
 #include <span>
 
 #include "engine/base/Format.h"
+#include "engine/base/FromChars.h"
 #include "engine/base/Text.h"
 #include "engine/json/JsonValue.h"
 
@@ -148,7 +149,7 @@ void WriteFraction(JsonWriter& writer, Number number) {
     // The usual 7 or 15 digits where they are enough: the count also decides where exponents begin.
     std::string text = ToText(number);
     Number readBack = 0;
-    std::from_chars(text.data(), text.data() + text.size(), readBack);
+    FromChars(text.data(), text.data() + text.size(), readBack);
     if (readBack != number) text = Format("{0:R}", number);
     writer.Raw(text.find_first_of(".E") == text.npos ? text + ".0" : text);
 }

@@ -7,6 +7,7 @@
 #include <numbers>
 #include <string_view>
 
+#include "engine/base/FromChars.h"
 #include "engine/render/vector/VectorArt.h"
 
 namespace Orvane {
@@ -148,7 +149,7 @@ private:
     float Number() {
         SkipGaps();
         float number = 0;
-        const auto [end, error] = std::from_chars(_rest.data(), _rest.data() + _rest.size(), number);
+        const auto [end, error] = FromChars(_rest.data(), _rest.data() + _rest.size(), number);
         _hasFailed |= error != std::errc() || !(std::abs(number) <= k_largestNumber);
         _rest.remove_prefix(end - _rest.data());
         return number;

@@ -14,6 +14,8 @@ void BreakableObjective::Configure(const Game::Objectives::ObjectiveData& data) 
 
 void BreakableObjective::Initialise(ObjectiveProgressView* view, Vector3 position, IPoolingService& poolingService) {
     DefaultObjective::Initialise(view, position, poolingService);
+    for (const auto& unit : _objectiveUnitsWithHealth)
+        if (unit) unit->FillHealth();
     _initialUnitsCount = CountStanding();
 
     auto* numbers = Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Format.h"
+#include "engine/base/Maths.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/FlowMessages.h"
@@ -19,7 +20,7 @@ float Share(float part, float whole) {
 }
 
 int RoundedUp(float amount) {
-    return static_cast<int>(std::ceil(amount));
+    return CeilToInt(amount);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/arena/timeline/Lookups.h"
 #include "game/arena/timeline/drops/DropSequencer.h"
@@ -205,9 +206,7 @@ void GameplaySequencer::ReportProgress(float timestamp) {
 
     const auto* experience = Assets::Load<Variables::FloatVariable>(Variables::PlayerXpPath);
     const auto* level = Assets::Load<Variables::UIntVariable>(Variables::PlayerLevelPath);
-    if (experience && level)
-        _setting->Telemetry->LogProgress(static_cast<int>(timestamp), static_cast<int>(experience->Value),
-                                         level->Value);
+    if (experience && level) _setting->Telemetry->LogProgress(ToInt(timestamp), ToInt(experience->Value), level->Value);
 }
 
 void GameplaySequencer::SwitchSequenceModifiers(int index) {

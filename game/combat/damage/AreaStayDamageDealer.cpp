@@ -44,7 +44,8 @@ void AreaStayDamageDealer::OnEnter(Collider& other) {
     if (!receiver) return;
 
     const Ref<IDamageReceiver> visitor = receiver->UntilKilled();
-    if (_timing.IsDamageOnInitialContact) DealDamage(receiver, &other, _transform->Position(), _timing.Delay);
+    if (_timing.IsDamageOnInitialContact && Clock::HasReached(_timing.Duration, _totalTimer))
+        DealDamage(receiver, &other, _transform->Position(), _timing.Delay);
     if (std::ranges::find(_receivers, visitor) == _receivers.end()) _receivers.push_back(visitor);
     _other = other;
 }

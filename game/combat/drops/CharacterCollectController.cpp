@@ -19,9 +19,18 @@ CharacterCollectController::CharacterCollectController(Settings settings) : _set
 
 void CharacterCollectController::OnUpdate(float deltaTime) {
     HandOverArrived();
-    if (!_settings.Target || !_settings.Centre) return;
+    if (!_settings.Target || !_settings.Centre) return LetGo();
     Search();
     MoveAll(deltaTime);
+}
+
+void CharacterCollectController::LetGo() {
+    for (const CollectionData& entry : _collectionContainer) {
+        if (!entry.Collectable) continue;
+        entry.Collectable->SetBeingCollected(false);
+        entry.Collectable->SetColliderEnabled(true);
+    }
+    _collectionContainer.clear();
 }
 
 void CharacterCollectController::HandOverArrived() {

@@ -37,12 +37,16 @@ public:
     };
 
     explicit CharacterCollectController(Settings settings);
+    CharacterCollectController(const CharacterCollectController&) = delete;
+    ~CharacterCollectController() override { LetGo(); }
 
     void OnUpdate(float deltaTime) override;
     /// The next update draws all within `range`, with `attractSpeed` as their speed modifier.
     void Cast(float range, float attractSpeed) { _cast = {range, attractSpeed}; }
     /// Calls off a cast.
     void Reset() { _cast.reset(); }
+    /// For a collector that stops: what is in flight stays where it is, for anybody to take.
+    void LetGo();
     bool IsCollecting() const { return !_collectionContainer.empty(); }
 
 private:

@@ -30,6 +30,10 @@ struct ICollectable {
 /// The pick-ups that lie in the arena or fly to a collector.
 struct CollectablesContainerData : ContainerData<ICollectable> {
     static constexpr const char* ResourcePath = "Variables/CollectablesContainer";
+
+    /// Also for a handle from `UntilReturned`.
+    bool Contains(Ref<ICollectable> item) const { return ContainerData::Contains(RefToInterface(item.Get())); }
+
     ORVANE_MEMBERS(CollectablesContainerData, (Asset))
 };
 

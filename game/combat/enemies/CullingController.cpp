@@ -58,8 +58,7 @@ void TranslateCullingController::OnLeftBehind(ICullable& cullable) {
     if (!_inputVariable) return;
 
     const BoundsZone zone = Restrict(GetTranslateZone(_inputVariable->Value()));
-    cullable.Translate(SpawnBoundsUtils::GetPositionFromZone(zone, _spawnBoundsProvider->InnerBounds(),
-                                                             _spawnBoundsProvider->OuterBounds()));
+    cullable.Translate(_spawnBoundsProvider->DrawPosition(zone));
 }
 
 AxisLockedTranslateCullingController::AxisLockedTranslateCullingController(

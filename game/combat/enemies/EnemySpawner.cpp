@@ -35,9 +35,8 @@ Enemy* EnemySpawner::Spawn(EnemyData& data, const GameplaySequencing::IEnemyPhas
     if (!enemy) return nullptr;
 
     ReturnOnFailure(*enemy, [&] {
-        if (FSM::EnemyStateMachine* stateMachine = enemy->StateMachine())
-            stateMachine->Setup();
-        else
+        if (FSM::EnemyStateMachine* stateMachine = enemy->StateMachine()) stateMachine->Setup();
+        if (!enemy->StateMachine() || data.MoverData)
             enemy->SetMover(enemy->Movers().GetProvider(phaseData, enemy->GetBody(), _prey, direction));
     });
     _enemies.Add(enemy);

@@ -21,6 +21,10 @@ void PlayerCollectController::Cast(float range, float attractSpeed) {
     if (_characterCollectController) _characterCollectController->Cast(range, attractSpeed);
 }
 
+void PlayerCollectController::OnDisabled() {
+    if (_characterCollectController) _characterCollectController->LetGo();
+}
+
 void PlayerCollectController::OnPhysicsStep() {
     if (_characterCollectController) _characterCollectController->OnUpdate(Clock::StepLength);
 }

@@ -19,6 +19,7 @@ public:
     void Cast(float range, float attractSpeed);
 
     void OnPhysicsStep() override;
+    void OnDisabled() override;
 
 private:
     LayerMask _layerMask;

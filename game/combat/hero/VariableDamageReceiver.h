@@ -31,6 +31,11 @@ public:
     /// Areas of one category that overlap hurt him once a cooldown between them.
     DamageInfoData Receive(float rawDamage, const DamageCategory* category, Vector3 contact, float cooldown) override;
 
+    /// Keeps the variable's `Max` at the stat.
+    void OnFrame() override {
+        if (_maxHealth) _variable->Max = _maxHealth->GetValue();
+    }
+
     std::vector<OperationCall> OnHit;
     std::vector<OperationCall> OnRegen;
 

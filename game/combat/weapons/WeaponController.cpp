@@ -1,9 +1,11 @@
 #include "game/combat/weapons/WeaponController.h"
 
+#include "engine/base/Casts.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Global.h"
 #include "game/combat/weapons/Skills.h"
 #include "game/combat/weapons/WeaponBuilder.h"
+#include "game/combat/weapons/data/Count.h"
 
 namespace Veskar::Mirel::Game::Controllers::Weapons {
 namespace {
@@ -17,6 +19,13 @@ const Weapon::TargetFinder* GetTargetFinder(const WeaponData& data, const Weapon
     return nullptr;
 }
 
+/// Null for a weapon that fires shot by shot.
+const Stat* GetVolleyCapacity(const WeaponData& data) {
+    if (const auto* loop = As<Weapon::LoopData>(data.Behaviour)) return &loop->Capacity;
+    if (const auto* instant = As<Weapon::InstantData>(data.Behaviour)) return &instant->Capacity;
+    return nullptr;
+}
+
 }  // namespace
 
 /// What the weapon's data has been turned into.
@@ -25,12 +34,23 @@ struct WeaponController::Mechanism {
         : Utils(data, owner, services.ViewBounds),
           Finder(GetTargetFinder(data, Utils)),
           Builder(data, Utils, owner, weapon, services),
-          Handler(Builder.Build(Finder)) {}
+          Handler(Builder.Build(Finder)),
+          VolleyCapacity(GetVolleyCapacity(data)),
+          VolleySize(VolleyCapacity ? CountOf(*VolleyCapacity) : 0) {}
+
+    /// Since it was last asked.
+    bool HasVolleyGrown() {
+        if (!VolleyCapacity) return false;
+        const int before = std::exchange(VolleySize, CountOf(*VolleyCapacity));
+        return VolleySize > before;
+    }
 
     Weapon::UtilsController Utils;
     const Weapon::TargetFinder* Finder;  // the one it aims with, if any
     Game::Weapons::WeaponBuilder Builder;
     std::unique_ptr<Weapon::WeaponHandler> Handler;
+    const Stat* VolleyCapacity;
+    int VolleySize;
 };
 
 WeaponController::WeaponController() = default;
@@ -46,7 +66,7 @@ void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const
     _weapon->Builder.OnProjectileBuilt.Subscribe(this, &WeaponController::Track);
 
     if (Data()->Asset::Name() == k_ultimateSpinnerName)
-        Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::RemoveAllTrackedProjectiles);
+        Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::StartOver);
 }
 
 void WeaponController::OnEnabled() {
@@ -67,7 +87,10 @@ void WeaponController::OnUpdate(float) {
 }
 
 void WeaponController::OnFixedUpdate(float deltaTime) {
-    if (_weapon) _weapon->Handler->OnUpdate(deltaTime);
+    if (!_weapon) return;
+
+    if (_weapon->HasVolleyGrown()) StartOver();
+    _weapon->Handler->OnUpdate(deltaTime);
 }
 
 Game::Weapons::WeaponBuilder& WeaponController::Builder() const {
@@ -100,6 +123,11 @@ void WeaponController::RemoveAllTrackedProjectiles() {
         _trackedProjectiles.pop_back();
         if (projectile) projectile->Dispose();
     }
+}
+
+void WeaponController::StartOver() {
+    RemoveAllTrackedProjectiles();
+    Reset();
 }
 
 void WeaponController::Track(Projectile& projectile) {

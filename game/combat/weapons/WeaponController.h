@@ -76,6 +76,8 @@ public:
 private:
     struct Mechanism;
 
+    /// Ends its shots, so that a new set takes their place.
+    void StartOver();
     void Track(Projectiles::Projectile& projectile);
     void OnWeaponUpgraded(const WeaponData* data);
 

@@ -1,6 +1,7 @@
 #include "game/common/view/SpawnBounds.h"
 
 #include "engine/base/Errors.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Random.h"
 #include "engine/render/Camera.h"
 #include "game/common/view/CameraExtensions.h"
@@ -50,6 +51,7 @@ void TransformSpawnBoundsProvider::OnUpdate(float) {
     if (!_transform || !_camera) return;
 
     const Vector3 centre = CentreFor(_transform->Position());
+    _viewBox = CameraExtensions::GetBounds(*_camera, centre);
     _innerBounds = CameraExtensions::GetBounds(*_camera, centre, _innerOffset);
     _outerBounds = CameraExtensions::GetBounds(*_camera, centre, _outerOffset);
     Confine(_innerBounds, _outerBounds);
@@ -60,6 +62,21 @@ ClampedBoundsProvider::ClampedBoundsProvider(const Bounds& maxBound, Ref<Transfo
     : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset),
       _maxOuterBounds(maxBound),
       _minOuterBounds(SpawnBoundsUtils::Reduce(maxBound, Vector3::FromXZ(innerOffset))) {}
+
+Vector3 ClampedBoundsProvider::DrawPosition(BoundsZone zone) const {
+    constexpr int drawsInZone = 4, draws = 16;
+    constexpr int sides = static_cast<int>(BoundsZone::Center);
+
+    const Vector3 centre = ViewBox().Centre.Flat();
+    Vector3 farthest = centre;
+    for (int draw = 0; draw < draws; ++draw) {
+        if (draw >= drawsInZone) zone = static_cast<BoundsZone>(ToInt(Random::Value() * sides) % sides);
+        const Vector3 point = ISpawnBoundsProvider::DrawPosition(zone);
+        if (!ViewBox().Contains(point)) return point;
+        if (Distance(point, centre) > Distance(farthest, centre)) farthest = point;
+    }
+    return farthest;
+}
 
 void ClampedBoundsProvider::Confine(Bounds& inner, Bounds& outer) const {
     inner = SpawnBoundsUtils::ClampMax(inner, _minOuterBounds);

@@ -31,6 +31,10 @@ struct SpawnBoundsUtils {
 struct ISpawnBoundsProvider : Mirel::Game::IUpdateable {
     virtual const Bounds& InnerBounds() const = 0;
     virtual const Bounds& OuterBounds() const = 0;
+    /// Where the next enemy from that side appears.
+    virtual Vector3 DrawPosition(BoundsZone zone) const {
+        return SpawnBoundsUtils::GetPositionFromZone(zone, InnerBounds(), OuterBounds());
+    }
 };
 
 /// The band lies around the transform, wherever that goes.
@@ -46,12 +50,14 @@ public:
 protected:
     virtual Vector3 CentreFor(Vector3 position) const { return position; }
     virtual void Confine(Bounds& /*inner*/, Bounds& /*outer*/) const {}
+    const Bounds& ViewBox() const { return _viewBox; }
 
 private:
     Ref<Transform> _transform;
     Ref<Camera> _camera;
     Vector2 _innerOffset;
     Vector2 _outerOffset;
+    Bounds _viewBox;
     Bounds _innerBounds;
     Bounds _outerBounds;
 };
@@ -61,6 +67,10 @@ class ClampedBoundsProvider final : public TransformSpawnBoundsProvider {
 public:
     ClampedBoundsProvider(const Bounds& maxBound, Ref<Transform> transform, Ref<Camera> camera, Vector2 innerOffset,
                           Vector2 outerOffset);
+
+    /// Near a wall the band runs through the picture. A point there is drawn again, in the end from any side; if all
+    /// lie in view, the farthest is taken.
+    Vector3 DrawPosition(BoundsZone zone) const override;
 
 private:
     void Confine(Bounds& inner, Bounds& outer) const override;

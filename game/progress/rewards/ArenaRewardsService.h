@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Maths.h"
 #include "engine/base/OrderedMap.h"
 #include "framework/service/IService.h"
 #include "game/combat/pickups/PickupServices.h"
@@ -17,7 +18,7 @@ public:
     /// Gold is multiplied, and what is then left of a coin is dropped.
     void AddCurrencyReward(CurrencyType type, int amount) override {
         const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
-        const int total = Currencies[type] += static_cast<int>(factor * static_cast<float>(amount));
+        const int total = Currencies[type] += ToInt(factor * static_cast<float>(amount));
         OnArenaTotalCurrencyUpdated.Raise(type, total);
     }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Format.h"
+#include "engine/base/Maths.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/combat/hero/ExperienceFormulaData.h"
@@ -46,7 +47,7 @@ void TimerDisplay::OnDisabled() {
 }
 
 void TimerDisplay::OnTimerChanged() {
-    const int seconds = static_cast<int>(_timerVariable->Value);
+    const int seconds = ToInt(_timerVariable->Value);
     if (std::exchange(_shownSeconds, seconds) == seconds) return;
     _timerText->SetText(TimeExtensions::ToLongTimeString(static_cast<float>(seconds)));
 }

@@ -1,3 +1,5 @@
+#include "engine/base/Global.h"
+#include "engine/input/DebugKeys.h"
 #include "engine/input/Input.h"
 #include "tests/support/TestWorld.h"
 
@@ -85,12 +87,14 @@ TEST(Input, AHeldKeyGoesDownOnceButIsStruckAtEveryRepeat) {
     EXPECT_EQ(std::tuple(downs, strikes, ups), std::tuple(1, 3, 1));
 }
 
-TEST(Input, ArrowsSteerBeforeTheStickAndLettersNever) {
+TEST(Input, ArrowsSteerBeforeTheStickAndLettersUnlessTheyAreDebugKeys) {
     TestWorld world;
     Input::Feed(AxisEvent{Axis::Horizontal, 0.5f});
     Input::Feed(KeyEvent{Key::S});
     Input::BeginFrame();
     EXPECT_EQ(Input::AxisValue(Axis::Horizontal), 0.5f);
+    EXPECT_EQ(Input::AxisValue(Axis::Vertical), -1);
+    Global<DebugKeys>().AreOn = true;
     EXPECT_EQ(Input::AxisValue(Axis::Vertical), 0);
 
     Input::Feed(KeyEvent{Key::Left});

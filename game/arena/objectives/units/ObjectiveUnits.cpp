@@ -67,6 +67,10 @@ void ObjectiveUnitWithHealth::Initialise(const Configuration::UnitWithHealthData
     _damageReceiver->DestroyObservers().Subscribe(Ref(*this));
 }
 
+void ObjectiveUnitWithHealth::FillHealth() {
+    _damageReceiver->SetMaxHealth(_record->Health);
+}
+
 void ObjectiveUnitWithHealth::SetExposed(bool isExposed) {
     if (std::exchange(_isExposed, isExposed) == isExposed) return;
 

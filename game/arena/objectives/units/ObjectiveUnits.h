@@ -52,6 +52,9 @@ public:
     bool ShouldIncludeInProgress() const { return _record->ShouldIncludeInProgress; }
     DamageReceiver& GetDamageReceiver() const { return *_damageReceiver; }
 
+    /// To what its stat says now, with the modifiers that have come since it was built.
+    void FillHealth();
+
     /// An exposed unit is in both registries, and its collider is on.
     void SetExposed(bool isExposed);
 

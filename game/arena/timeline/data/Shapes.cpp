@@ -3,6 +3,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Maths.h"
+
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
@@ -41,7 +43,7 @@ std::vector<Vector3> SquareShapeData::GetPositions(Vector3 center) const {
 }
 
 std::vector<Vector3> FrameContourShapeData::GetPositions(Vector3 center) const {
-    const int columns = static_cast<int>(Shape.x), rows = static_cast<int>(Shape.y);
+    const int columns = ToInt(Shape.x), rows = ToInt(Shape.y);
     if (columns < 1 || rows < 1) return {};
 
     std::vector<Vector3> positions;

@@ -132,7 +132,7 @@ Vector3 DropSequencer::FreePlaceNear(Vector3 source, const IDropPhaseData& phase
 
 Vector3 DropSequencer::ConstrainToBounds(Vector3 position, const IDropPhaseData& phase) const {
     if (_closedArena && phase.IsSourceFromOrigin())
-        position.x = _closedArena->EnvironmentBounds.ClosestPoint(position).x;
+        return _closedArena->EnvironmentBounds.ClosestPoint(position).WithY(position.y);
     return position;
 }
 

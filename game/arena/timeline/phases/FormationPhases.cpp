@@ -1,7 +1,12 @@
 #include "game/arena/timeline/phases/FormationPhases.h"
 
+#include <algorithm>
+
+#include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Layers.h"
+#include "game/arena/ground/ArenaTypeData.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/timeline/phases/FlockLane.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
@@ -62,7 +67,11 @@ FlockEnemyPhase::FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseSta
 void FlockEnemyPhase::SpawnFormation(Vector3 centre, std::span<const Vector3> positions) {
     const Vector3 direction = (_start.Origin->Position() - centre).Normalised();
     for (const Vector3 position : positions) Spawn(position, _layer, direction);
-    FlockLane::Show(centre, direction, positions);
+
+    // Those born beyond a wall never arrive, and need no warning.
+    const auto* walled = As<ConfinedArenaTypeData>(_start.Setting.Arena->ArenaType);
+    const auto isInside = [&](Vector3 position) { return walled->EnvironmentBounds.Contains(position); };
+    if (!walled || std::ranges::any_of(positions, isInside)) FlockLane::Show(centre, direction, positions);
 }
 
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

@@ -37,8 +37,7 @@ void RegularEnemyPhase::OnUpdate(float deltaTime) {
 void RegularEnemyPhase::SpawnOne() {
     if (!HasEnemy()) return;
 
-    const Vector3 position = SpawnBoundsUtils::GetPositionFromZone(_sides.GetZone(), _spawnBounds->InnerBounds(),
-                                                                   _spawnBounds->OuterBounds());
+    const Vector3 position = _spawnBounds->DrawPosition(_sides.GetZone());
     if (Enemy* enemy = Spawn(position)) _alive.push_back(enemy->UntilReturned());
 }
 

@@ -80,10 +80,8 @@ public:
         EnemyState::Exit();
     }
 
-    void Setup() override {
-        OnMachineStarting();
-        _varyingWeapons->SetEnabled(true);
-    }
+    /// Its own weapons stay as they are: on while it is the current state, and else off.
+    void Setup() override { OnMachineStarting(); }
 
     void OnMachineStarting() override {
         AddMissingWeapons();

@@ -2,6 +2,7 @@
 
 #include "engine/base/Casts.h"
 #include "engine/base/Maths.h"
+#include "game/combat/weapons/data/Count.h"
 
 namespace Veskar::Mirel::Game::Weapons::Data::Spawn {
 
@@ -10,7 +11,7 @@ bool FanSpawnData::MindsNearestTarget() const {
 }
 
 Vector3 SplitSpawnData::GetDirection() const {
-    const int splits = ToInt(Splits.GetValue());
+    const int splits = CountOf(Splits);
     if (splits != _splits || _nextSlot >= splits) _nextSlot = 0;
     _splits = splits;
     if (splits <= 0) return {};

@@ -5,16 +5,13 @@
 #include "engine/base/Casts.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Maths.h"
+#include "game/combat/weapons/data/Count.h"
 
 namespace Veskar::Mirel::Game::Weapon {
 namespace {
 
 /// What the timers of a new weapon show: longer than any interval but that of a rate of 0.
 constexpr float k_longAgo = std::numeric_limits<float>::max() / 2;
-
-int CountOf(const Stat& stat) {
-    return ToInt(stat.GetValue());
-}
 
 float IntervalOf(const Stat& rate) {
     return 1 / rate.GetValue();

@@ -45,7 +45,7 @@ void EdgeBounceModifierMode::OnFixedUpdate(float) {
     if (!view.Contains(position)) mover->SetPosition(court.ClosestPoint(position).WithY(position.y));
 
     const Vector3 normal = InwardNormal(court, position);
-    if (!normal.IsZero()) mover->Rotate(Bounce(mover->GetForward(), normal));
+    if (Dot(mover->GetForward(), normal) < 0) mover->Rotate(Bounce(mover->GetForward(), normal));
 }
 
 Vector3 EdgeBounceModifierMode::Bounce(Vector3 forward, Vector3 normal) const {

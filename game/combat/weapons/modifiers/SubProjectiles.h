@@ -3,6 +3,7 @@
 // Shots that release further shots. These start from the carrier, look for their own target at that moment, and then
 // lead the life of any pooled shot; no weapon keeps track of them.
 
+#include "game/combat/weapons/data/Count.h"
 #include "game/combat/weapons/data/ModifierData.h"
 #include "game/combat/weapons/modifiers/ModifierFactory.h"
 #include "game/combat/weapons/spawning/ProjectileSpawner.h"
@@ -23,7 +24,7 @@ private:
 
     void OnHit(const HitParams& hit) { Release(Count(), hit.Receiver); }
     void OnKill(const DestroyParams& kill);
-    int Count() const { return ToInt(_behaviour->Count.GetValue()); }
+    int Count() const { return CountOf(_behaviour->Count); }
     /// They neither aim at `ignored` nor hurt it.
     void Release(int count, const Collider* ignored = nullptr);
 

@@ -67,6 +67,7 @@ private:
 class OrbiterMode {
 public:
     OrbiterMode(const OrbitData& data, const Stat& speed) : _data(&data), _speed(&speed) {}
+    bool HasCentre() const { return static_cast<bool>(_centre); }
 
     void OnStart(Mover& mover, const Launch& launch);
     Vector3 OnFixedUpdate(Mover& mover, float deltaTime);

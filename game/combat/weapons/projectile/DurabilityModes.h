@@ -6,6 +6,7 @@
 #include <variant>
 #include <vector>
 
+#include "game/combat/weapons/data/Count.h"
 #include "game/combat/weapons/data/FlightData.h"
 
 namespace Veskar::Mirel::Game::Weapon {
@@ -21,7 +22,7 @@ class HitMode : public IndestructibleMode {
 public:
     explicit HitMode(const HitData& data) : _data(&data) {}
 
-    void Initialise(Vector3) { _hitsLeft = std::max(ToInt(_data->Amount.GetValue()), 0); }
+    void Initialise(Vector3) { _hitsLeft = std::max(CountOf(_data->Amount), 0); }
     bool IsEndedByHit() { return _data->IsInfinite || --_hitsLeft <= 0; }
 
 private:

@@ -60,6 +60,8 @@ void Projectile::OnPhysicsStep() {
     if (Mover* mover = GetMover(); mover && _direction) {
         const Vector3 heading = std::visit([&](auto& mode) { return mode.OnFixedUpdate(*mover, step); }, *_direction);
         if (_projectileData->KeepBulletRotationConsistentWithDirection) mover->Rotate(heading);
+        if (const auto* orbit = std::get_if<Weapon::OrbiterMode>(&*_direction); orbit && !orbit->HasCentre())
+            EndFlight();
     }
 
     const Vector3 position = GetTransform().Position();

@@ -103,6 +103,15 @@ TEST(DropSequencer, TheGroundMovesAllButPlainExperienceAndTheWallsHaveTheLastWor
     }
 }
 
+TEST(DropSequencer, NothingLandsBeyondTheNorthAndSouthWalls) {
+    DropArena arena;
+    arena.PlayDrops({Item(0, Phase(Gold, R"("MinDistance": 30, "MaxDistance": 30)"))},
+                    R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, 60, 5, 1] }, )");
+    arena.RunSteps(1);
+    ASSERT_EQ(arena.Xs().size(), 1u);
+    for (auto* drop : arena.LyingDrops()) EXPECT_LE(std::abs(drop->GetTransform().Position().z), 1);
+}
+
 TEST(DropSequencer, BeaconsOfAFullSquadOnlyComeNearer) {
     DropArena arena;
     arena.Setting.Squad = &arena;

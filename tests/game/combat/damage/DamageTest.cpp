@@ -107,6 +107,15 @@ TEST_F(Damage, ALingeringAreaTicksOnThoseInsideUntilItsTimeIsUp) {
     EXPECT_EQ(dies.Health(), 100);
 }
 
+TEST_F(Damage, AnAreaHurtsOnEntryOnlyUntilItsTimeIsUp) {
+    AddFire({}, {.Delay = 9, .Duration = 1, .IsDamageOnInitialContact = true});
+    const DamageReceiver& early = AddCrab({1, 0, 0}, 100);
+    _world.Run(2);
+    const DamageReceiver& late = AddCrab({-1, 0, 0}, 100);
+    _world.Run(1);
+    EXPECT_EQ(std::pair(early.Health(), late.Health()), std::pair(90.f, 100.f));
+}
+
 TEST_F(Damage, OfTwoAreasThatWouldRemoveEachOtherTheNewerStays) {
     const auto older = AddFire({}, {.Duration = 9}), newer = AddFire({1, 0, 0}, {.Duration = 9});
     for (const auto& area : {older, newer}) {

@@ -97,6 +97,19 @@ TEST_F(DropsInArena, WhatIsInReachFliesToOneCollectorAndIsCollectedOnce) {
     EXPECT_EQ(_registry.Count(), 1);
 }
 
+TEST_F(DropsInArena, ACollectorThatGoesLeavesItsPickUpsToOthers) {
+    CollectableController& gold = _drops.Spawn("Gold", {1.8f, 0, 0});
+    {
+        auto fallen = Collector();
+        Run(fallen, 2);
+    }
+    EXPECT_TRUE(_registry.Contains(gold.UntilReturned()));
+
+    auto heir = Collector();
+    Run(heir, 20);
+    EXPECT_THAT(_factory->Collected, ElementsAre("Gold"));
+}
+
 TEST_F(DropsInArena, ACollectorWithAListTakesNothingElse) {
     _drops.Spawn("Gold"), _drops.Spawn("Health");
     auto choosy = Collector({}, {{&DropPools::DataOf<CollectData>("Health")}});

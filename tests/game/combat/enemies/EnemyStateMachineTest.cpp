@@ -62,6 +62,19 @@ TEST(EnemyStateMachine, TakesItsStatesInTurnAndWindsUpForEachShot) {
     }
 }
 
+TEST(EnemyStateMachine, HoldsItsFireWhileItStartsAtRest) {
+    EnemyField field;
+    const Enemy& enemy = field.Spawn(DefineGunner(field), {6, 0, 0});
+    EXPECT_EQ(ShotsWithin(field, enemy, 1.9).first, 0);
+}
+
+TEST(EnemyStateMachine, ASpitterWalksIntoRange) {
+    EnemyField field;
+    const Enemy& spitter = field.Spawn(field.Shipped("Spitter"), {15, 0, 0});
+    field.Run(8);
+    EXPECT_NEAR(spitter.Position().Length(), 6, 0.5f);
+}
+
 TEST(EnemyStateMachine, HasEachWeaponOnceInEveryLife) {
     EnemyField field;
     EnemyData& data = DefineGunner(field);

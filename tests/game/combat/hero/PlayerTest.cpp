@@ -6,6 +6,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Global.h"
+#include "engine/input/DebugKeys.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/ParticleSystem.h"
@@ -368,8 +370,11 @@ TEST_F(Hero, GainsALevelByTheTestKeyOnlyOnceHeHasStarted) {
         world.RunFrames(3);
     };
 
+    Global<DebugKeys>().AreOn = true;
     strike();
     hero.Kickstart();
+    strike();
+    Global<DebugKeys>().AreOn = false;
     strike();
 
     EXPECT_EQ(level.Value, 1u);

@@ -106,6 +106,12 @@ TEST_F(Behaviours, AnInstantVolleyComesOncePerReset) {
     EXPECT_THAT(trigger.Fired, ElementsAre(0, 20));
 }
 
+TEST_F(Behaviours, ARoundingErrorCostsNoShot) {
+    InstantData data;
+    data.Capacity = 2.9999998f;
+    EXPECT_EQ(Trigger(data).Hold(1).Shots.size(), 3u);
+}
+
 TEST_F(Behaviours, ALoopGoesOnWhenItsMagazineGrowsAtTheEndOfACycle) {
     LoopData data;
     data.Capacity = 1;

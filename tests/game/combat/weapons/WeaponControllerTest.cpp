@@ -81,6 +81,19 @@ TEST_F(Arming, SkillsReachOnlyTheWeaponsTheyMean) {
     EXPECT_EQ(Pools.CountInUse(), 1);
 }
 
+TEST_F(Arming, AVolleyThatGrowsTakesThePlaceOfTheOld) {
+    WeaponData& blades = Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 3})", "ULT_Spinner");
+    Arms.AddSecondaryWeapon(blades);
+    RunSteps(2);
+    dynamic_cast<Weapon::InstantData&>(*blades.Behaviour).Capacity = 4;
+    RunSteps(2);
+    EXPECT_EQ(Pools.CountInUse(), 4);
+
+    Global<SkillSignals>().OnUltimateSpinnerUpdate.Raise();
+    RunSteps(2);
+    EXPECT_EQ(Pools.CountInUse(), 4);
+}
+
 TEST_F(Arming, AWeaponEndsItsOwnFlightsAndNotThoseOfWhoHasItsShotsNow) {
     WeaponData& data = Design(R"("Durability": {"Durability": [{"$type": "LifetimeData", "Duration": 0.5}]})");
     WeaponController& first = Arms.AddSecondaryWeapon(data);

@@ -53,6 +53,13 @@ TEST_F(ViewBoxes, StayInsideAClosedArena) {
     EXPECT_EQ(view.EnemiesPersistenceBounds().Max(), Vector3(50, 1.5f, 50));
 }
 
+TEST_F(ViewBoxes, NobodyAppearsBesideAHeroAtTheWall) {
+    hero.SetPosition({0, 0, 48});
+    ClampedBoundsProvider band({{}, {50, 10, 50}}, hero, camera, {5, 5}, {10, 10});
+    band.OnUpdate(0);
+    for (int draw = 0; draw < 500; ++draw) ASSERT_GT(Distance(band.DrawPosition(BoundsZone::Top), hero.Position()), 17);
+}
+
 TEST_F(ViewBoxes, TakeTheSidesOfACorridor) {
     view.SetCorridorBounds({{1, 0, 0}, {7, 0, 0}});
     hero.SetPosition({4, 0, 100});

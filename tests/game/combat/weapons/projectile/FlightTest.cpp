@@ -66,8 +66,8 @@ TEST_F(Flight, AnOrbitFollowsItsOwnerWhileThereIsOne) {
     EXPECT_GT(shot.GetTransform().Forward().x, 0.999f);
 
     _marksman.GetObject().Destroy();
-    _world.RunSteps(50);
-    EXPECT_TRUE(IsAt(shot, {7, 0, 5}, 0.1f));
+    _world.RunSteps(5);
+    EXPECT_TRUE(shot.IsFree());
 }
 
 TEST_F(Flight, HitsAreCountedForEachFlightAndTheLastStillHurts) {

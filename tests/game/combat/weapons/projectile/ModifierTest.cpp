@@ -107,7 +107,8 @@ TEST_F(Modifiers, TheEdgesOfTheViewTurnAShotBack) {
     const Case cases[] = {
         {{12, 0, 0}, {0.6f, 0, 0.8f}, {9.8f, 0, 0.16f}, {-0.6f, 0, 0.8f}},
         {{0, 0, -5.7f}, {0.6f, 0, -0.8f}, {0.12f, 0, -5.86f}, {0.6f, 0, 0.8f}},
-        {{0, 0, 5.7f}, {0, 0, 1}, {0, 0, 5.9f}, {-0.6f, 0, -0.8f}},  // head-on, and so nudged
+        {{0, 0, 5.7f}, {0, 0, 1}, {0, 0, 5.9f}, {-0.6f, 0, -0.8f}},          // head-on, and so nudged
+        {{12, 0, 0}, {-0.6f, 0, 0.8f}, {9.8f, 0, 0.16f}, {-0.6f, 0, 0.8f}},  // overtaken by the edge
         {{0, 0, 0}, {0, 0, 1}, {0, 0, 0.2f}, {0, 0, 1}},
     };
     Gun& gun =
