@@ -1,0 +1,119 @@
+#include "tests/support/gmsdk/RequestTable.h"
+
+#include <algorithm>
+
+#include "gmsdk/transport/IGMConfigProvider.h"
+#include "services/connectivityservice/ConnectivityService.h"
+
+namespace Veskar::GameManager {
+namespace {
+
+using Core::ConnectivityService::ConnectivityOverrideStates;
+
+struct Exchange {
+    CallEnd End;
+    std::vector<ServedRequest> Requests;  // those to the row's own route
+};
+
+struct BadCase {
+    BadAnswer Kind;
+    const char* Name;
+    Answer Given;
+    int Status;  // that the call ends with
+    std::size_t Tries;
+};
+
+Exchange Play(SdkWorld& world, const RequestRow& row, Answer answer) {
+    const std::size_t space = row.Request.find(' ');
+    const std::string method = row.Request.substr(0, space);
+    const std::string path = row.Request.substr(0, row.Request.find('?')).substr(space + 1);
+    if (!row.Accept.empty()) answer.ContentType = row.Accept;
+    world.Server->On(method, path, answer);
+
+    const std::size_t before = world.Server->Requests().size();
+    Exchange exchange{world.Await(row.Call(*world.Sdk))};
+    const auto& all = world.Server->Requests();
+    std::copy_if(all.begin() + before, all.end(), std::back_inserter(exchange.Requests),
+                 [&](const ServedRequest& request) { return request.Method == method && request.Path == path; });
+    return exchange;
+}
+
+bool Holds(const JsonValue& whole, const JsonValue& part) {
+    if (part.IsArray()) return whole.IsArray() && std::ranges::equal(whole.Elements(), part.Elements(), Holds);
+    if (!part.IsObject()) return whole == part;
+    return whole.IsObject() && std::ranges::all_of(part.Members(), [&](const JsonValue::Member& member) {
+               return Holds(whole[member.Name], member.Value);
+           });
+}
+
+std::string WithNullMembers(const std::string& json) {
+    const JsonValue reply = JsonValue::Parse(json);
+    JsonValue nulls = JsonValue::Object();
+    for (const JsonValue::Member& member : reply.Members()) nulls.Set(member.Name, nullptr);
+    return nulls.ToJson();
+}
+
+std::vector<BadCase> BadCasesOf(const RequestRow& row) {
+    const auto tries = [&](int status) { return std::ranges::count(row.ExpectedErrors, status) > 0 ? 1u : 3u; };
+    return {{BadAnswer::Offline, "offline", {}, 0, 0},
+            {BadAnswer::HangUp, "hang-up", Answer::HangUp(), 0, 3},
+            {BadAnswer::Unauthorised, "401", {.Status = 401, .Body = "refused"}, 401, 2},
+            {BadAnswer::NotFound, "404", {.Status = 404, .Body = "refused"}, 404, tries(404)},
+            {BadAnswer::ServerError, "500", {.Status = 500, .Body = "refused"}, 500, tries(500)},
+            {BadAnswer::Empty, "empty", {}, 200, 1},
+            {BadAnswer::NotJson, "not JSON", {.Body = "<html>"}, 200, 1},
+            {BadAnswer::BareNull, "null", {.Body = "null"}, 200, 1},
+            {BadAnswer::NullMembers, "null members", {.Body = WithNullMembers(row.Reply)}, 200, 1}};
+}
+
+CallEnd ExpectedEnd(const RequestRow& row, const BadCase& bad) {
+    if (row.Otherwise.contains(bad.Kind)) return row.Otherwise.at(bad.Kind);
+    if (bad.Kind == BadAnswer::Offline) return {true, 0, row.OfflineMessage};
+    if (std::ranges::count(row.Unreadable, bad.Kind) > 0)
+        return {true, 0, "An error occurred parsing the provided JSON. Look at the console for more details"};
+    return bad.Status == 200 ? CallEnd{false, 200, ""} : CallEnd{true, bad.Status, bad.Given.Body};
+}
+
+}  // namespace
+
+void CheckRequests(SdkWorld& world, const std::vector<RequestRow>& rows) {
+    for (const RequestRow& row : rows) {
+        SCOPED_TRACE(row.Request);
+        const auto [end, requests] = Play(world, row, {.Body = row.Reply});
+        EXPECT_FALSE(end.WasError) << end.Message.value_or("");
+        const JsonValue expected = JsonValue::Parse(row.ReadBack.value_or(row.Reply));
+        EXPECT_TRUE(expected.IsNull() || Holds(end.Record, expected)) << end.Record.ToJson();
+        EXPECT_EQ(requests.size(), 1u);
+        if (requests.empty()) continue;
+
+        const ServedRequest& sent = requests.front();
+        EXPECT_EQ(sent.Method + " " + sent.Path + (sent.Query.empty() ? "" : "?" + sent.Query), row.Request);
+        EXPECT_EQ(sent.Headers.Find("Accept").value_or(""), row.Accept);
+        EXPECT_EQ(sent.Headers.Find("Content-Type").value_or(""), row.ContentType);
+        EXPECT_THAT(sent.Headers.Find("Authorization").value_or(""), testing::StartsWith("Bearer "));
+        EXPECT_EQ(sent.Headers.Find("X-Game-Code"), world.Sdk->GetConfigProvider().GameCode());
+        for (const auto& [name, value] : row.Headers) EXPECT_EQ(sent.Headers.Find(name), value);
+        EXPECT_EQ(sent.Body, row.Body);
+    }
+}
+
+void SweepBadAnswers(SdkWorld& world, const std::vector<RequestRow>& rows) {
+    world.AllowAnyLog();
+    for (const RequestRow& row : rows) {
+        for (const BadCase& bad : BadCasesOf(row)) {
+            SCOPED_TRACE(row.Request + ", " + bad.Name);
+            world.Connectivity->ConnectivityOverrideState = bad.Kind == BadAnswer::Offline
+                                                                ? ConnectivityOverrideStates::OverrideToUnconnected
+                                                                : ConnectivityOverrideStates::OverrideToConnected;
+            const auto [end, requests] = Play(world, row, bad.Given);
+            const CallEnd expected = ExpectedEnd(row, bad);
+            EXPECT_EQ(requests.size(), bad.Tries);
+            EXPECT_EQ(end.WasError, expected.WasError);
+            EXPECT_EQ(end.StatusCode, expected.StatusCode);
+            if (end.Message && expected.Message) EXPECT_EQ(end.Message, expected.Message);
+            EXPECT_TRUE(expected.Record.IsNull() || Holds(end.Record, expected.Record)) << end.Record.ToJson();
+        }
+    }
+}
+
+}  // namespace Veskar::GameManager
