@@ -16,6 +16,15 @@
 #include "gmsdk/sessions/GMPlayerDevicesService.h"
 #include "gmsdk/sessions/GMPlayerService.h"
 #include "gmsdk/sessions/PlayerSession.h"
+#include "gmsdk/social/GMChatService.h"
+#include "gmsdk/social/GMClanService.h"
+#include "gmsdk/social/GMClansLeaderboardsService.h"
+#include "gmsdk/social/GMGiftService.h"
+#include "gmsdk/social/GMLeaderboardService.h"
+#include "gmsdk/social/GMLeaguesService.h"
+#include "gmsdk/social/GMMatchmakingService.h"
+#include "gmsdk/social/GMModerationService.h"
+#include "gmsdk/social/GMSharedStateService.h"
 #include "gmsdk/transport/DataStore.h"
 #include "gmsdk/transport/IGMConfigProvider.h"
 #include "gmsdk/transport/RouteDispatcher.h"
@@ -103,11 +112,21 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
         *_timeService, *_serviceBase, *this,
         PlayerState::PlayerStateDataStore(*_dataStore, fileSystem, encryptedFileSystem));
     ClientSettingsService = std::make_shared<ClientSettings::GMClientSettingsService>(*_serviceBase, *this);
+    const SocialContext social{*_serviceBase, *this};
+    LeaderboardService = std::make_shared<Leaderboards::GMLeaderboardService>(social, *_timeService, *_configProvider);
+    LeaguesService = std::make_shared<Leagues::GMLeaguesService>(social);
     GameDLCService = std::make_shared<ServiceProviders::GMGameDLCService>(*_serviceBase, *this);
+    GiftService = std::make_shared<Gifts::GMGiftService>(social);
+    ClanService = std::make_shared<Clans::GMClanService>(social);
+    ClansLeaderboardsService = std::make_shared<Leaderboards::GMClansLeaderboardsService>(social);
     ContentEngineService = std::make_shared<GmContentEngineService>(*_serviceBase, *this, *_configProvider);
     PlayerDevicesService = std::make_shared<GMPlayerDevicesService>(*_serviceBase, *this, *_session);
+    ModerationService = std::make_shared<Moderation::GMModerationService>(social);
+    ChatService = std::make_shared<Chat::GMChatService>(*_gmAuth, _serviceBase->RouteList().WebSocketDomain());
     PromoCodeService = std::make_shared<PromoCodeService::GmPromoCodeService>(*_serviceBase);
     GiveawayService = std::make_shared<GiveawayService::GmGiveawayService>(*_serviceBase);
+    MatchmakingService = std::make_shared<Matchmaking::GMMatchmakingService>(social);
+    SharedStateService = std::make_shared<SharedState::GMSharedStateService>(social);
 }
 
 Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {

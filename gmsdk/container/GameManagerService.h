@@ -60,6 +60,31 @@ struct IPromoCodeCommunicationAdaptor;
 namespace ServiceProviders {
 class GMGameDLCService;
 }
+namespace Chat {
+class GMChatService;
+}
+namespace Clans {
+class GMClanService;
+}
+namespace Gifts {
+struct IGMGiftService;
+}
+namespace Leaderboards {
+class GMLeaderboardService;
+class GMClansLeaderboardsService;
+}  // namespace Leaderboards
+namespace Leagues {
+class GMLeaguesService;
+}
+namespace Matchmaking {
+struct IGMMatchmakingService;
+}
+namespace Moderation {
+class GMModerationService;
+}
+namespace SharedState {
+class IGMSharedStateService;
+}
 
 /// Lets a test pass `Connect` without a server.
 struct ConnectTestController {
@@ -163,11 +188,20 @@ public:
     std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
     std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;
     std::shared_ptr<ClientSettings::GMClientSettingsService> ClientSettingsService;
+    std::shared_ptr<Leaderboards::GMLeaderboardService> LeaderboardService;
+    std::shared_ptr<Leagues::GMLeaguesService> LeaguesService;
     std::shared_ptr<ServiceProviders::GMGameDLCService> GameDLCService;
+    std::shared_ptr<Gifts::IGMGiftService> GiftService;
+    std::shared_ptr<Clans::GMClanService> ClanService;
+    std::shared_ptr<Leaderboards::GMClansLeaderboardsService> ClansLeaderboardsService;
     std::shared_ptr<IGmContentEngineService> ContentEngineService;
     std::shared_ptr<GMPlayerDevicesService> PlayerDevicesService;
+    std::shared_ptr<Moderation::GMModerationService> ModerationService;
+    std::shared_ptr<Chat::GMChatService> ChatService;
     std::shared_ptr<GameManager::PromoCodeService::IPromoCodeCommunicationAdaptor> PromoCodeService;
     std::shared_ptr<GameManager::GiveawayService::IGiveawayAdapter> GiveawayService;
+    std::shared_ptr<Matchmaking::IGMMatchmakingService> MatchmakingService;
+    std::shared_ptr<SharedState::IGMSharedStateService> SharedStateService;
 };
 
 }  // namespace Veskar::GameManager

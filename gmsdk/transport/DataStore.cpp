@@ -39,7 +39,7 @@ bool DataStore::HandleResponse(std::string_view contentType, std::string_view bo
         NotePlayerStateVersion(headers, PlayerState->last_modified);
         return true;
     }
-    return fill(Session) || fill(Login) || fill(Player) || fill(ConsentList);
+    return fill(Session) || fill(Login) || fill(Player) || fill(ConsentList) || fill(ClansFlushingLeaderboard);
 }
 
 std::optional<std::uint64_t> DataStore::ParseEpochSeconds(const std::optional<std::string>& date) {

@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "gmsdk/transport/CachedModels.h"
+#include "gmsdk/transport/ClanRankModels.h"
 
 namespace Veskar::GameManager {
 
@@ -24,6 +25,7 @@ struct DataStore {
     std::optional<LoginResponseModel> Login;
     std::optional<PlayerModel> Player;
     std::optional<ConsentsListModel> ConsentList;
+    std::optional<DataModel::ClansFlushingLeaderboardModel> ClansFlushingLeaderboard;
 
     std::optional<PlayerStateGetModel> PlayerState;
     std::optional<std::string> PlayerStateEtag;  // without its quotes

@@ -1,9 +1,11 @@
 #include "gmsdk/transport/UrlEncoder.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 
 namespace Veskar::GameManager::Utils {
 namespace {
@@ -86,7 +88,10 @@ void HttpQueryStringCollection::Add(const std::string& key, const std::string& v
 
 std::string HttpQueryStringCollection::ToString() const {
     std::vector<std::string> pairs;
-    for (const auto& [key, value] : _values) pairs.push_back(key + "=" + UrlEncoder::UrlEncode(value));
+    for (const auto& [key, value] : _values) {
+        const bool fitsBytes = std::ranges::all_of(Utf16UnitsOf(value), [](unsigned unit) { return unit <= 0xFF; });
+        pairs.push_back(key + "=" + (fitsBytes ? UrlEncoder::UrlEncode(value) : EncodeAddressPart(value)));
+    }
     return Join(pairs, "&");
 }
 

@@ -26,7 +26,7 @@ public:
     void Add(const std::string& key, const std::string& value);
     void Set(const std::string& key, const std::string& value) { _values[key] = value; }
 
-    /// Without a leading "?". Only the values are encoded.
+    /// Without a leading "?". Only the values are encoded: as UTF-8 where a letter does not fit a byte.
     std::string ToString() const;
 
 private:

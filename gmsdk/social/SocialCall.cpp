@@ -1,0 +1,35 @@
+#include "gmsdk/social/SocialCall.h"
+
+#include "gmsdk/transport/IOnlineAuthenticator.h"
+
+namespace Veskar::GameManager {
+
+RouteDefinition SocialCall::ToRoute(const ServiceBase& base) const {
+    RouteDefinition::Builder route = base.Route(Key, Method, Path);
+    if (Url) {
+        if (!WebAddress::Parse(*Url)) throw ArgumentError("url", "Not a whole address.");
+        route.WithUrl(*Url);
+    }
+    if (!Accept.empty()) route.AddAcceptHeaders({Accept});
+    return route.AddExpectedErrors(ExpectedErrors)
+        .WithOutboundContentType(ContentType)
+        .WithBody(Body)
+        .AddHeaders(Headers)
+        .Build();
+}
+
+void ReadJsonObject(JsonReader& reader, JsonValue& value) {
+    if (reader.Token() != JsonToken::StartObject && reader.Token() != JsonToken::Null)
+        reader.Fail("expected an object");
+    reader.ReadInto(value);
+}
+
+std::string SocialContext::PlayerId() const {
+    return Player.Id().value_or("");
+}
+
+bool SocialContext::IsOnline() const {
+    return Player.AuthenticatedAndOnline();
+}
+
+}  // namespace Veskar::GameManager
