@@ -161,7 +161,8 @@ void GameManagerService::Connect(std::function<void(ResponseType)> callback) {
 }
 
 Task<ResponseType> GameManagerService::OpenSession() {
-    // While another renewal is under way, ours would be answered for it, without a token.
+    // While another renewal is under way, ours would be answered for it, without a token. A second login would
+    // make a second player.
     while (!_session->Renewal().HasEnded()) co_await WhenAny({_session->Renewal()});
     if (!_session->LoadStoredSession()) co_return co_await PerformFirstLaunch();
 

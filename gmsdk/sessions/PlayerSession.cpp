@@ -55,6 +55,13 @@ void PlayerSession::TakeSession(const auto& answer) {
 }
 
 Task<ResponseType> PlayerSession::PerformFirstLaunch() {
+    const Task<ResponseType> login = LogIn();
+    if (_renewal.HasEnded()) _renewal = login;
+    return login;
+}
+
+Task<ResponseType> PlayerSession::LogIn() {
+    const std::optional<std::string> playerId = Record()->PlayerID();
     const ResponseLinks response = co_await _playerService.Login(BuildLoginRequest());
     if (response.WasError) {
         LogFailure(response, Format("{0} - {1}", response.StatusCode, response.ErrorForLog()));
@@ -62,6 +69,9 @@ Task<ResponseType> PlayerSession::PerformFirstLaunch() {
     }
 
     const auto record = Record();
+    // After a switch meanwhile, the new player would replace the chosen one.
+    if (record->PlayerID() != playerId) co_return ResponseType::NetworkError;
+
     for (const GenericLink& link : response.links) {
         if (link.rel == "self") {
             RegisterPlayerRoute(link.href);
@@ -123,11 +133,16 @@ void PlayerSession::ReplacePlayer(const std::string& playerId, const std::string
     next.SetDeviceSecret(Record()->DeviceSecret());
     Record()->Set(next);
     StorePlayerId(playerId);
+
+    // Should no connect follow, the next call renews first, and with these credentials, not the former player's.
+    LoadStoredSession();
+    _authenticator.SetSessionExpiry({});
 }
 
 void PlayerSession::DeleteRecord() {
     _dataStores.Delete<AuthData>();
     _dataStores.RegisterDeviceStorage<AuthData>();
+    LoadStoredSession();
 }
 
 LoginRequestModel PlayerSession::BuildLoginRequest() const {

@@ -38,7 +38,7 @@ public:
     Task<ResponseType> PerformFirstLaunch();
     /// While one renewal is under way, another sends nothing and ends at once, as the last one did.
     Task<ResponseType> FetchNewAccessToken();
-    /// Has ended unless a renewal is under way.
+    /// Has ended unless a renewal or a login is under way.
     const AnyTask& Renewal() const { return _renewal; }
 
     void StorePlayerId(const std::string& playerId);
@@ -53,6 +53,7 @@ public:
     std::optional<std::string> RemoteNotificationsToken = "";
 
 private:
+    Task<ResponseType> LogIn();
     Task<ResponseType> Renew();
     void TakeSession(const auto& answer);
     void RegisterRenewalRoute(const std::string& playerId);

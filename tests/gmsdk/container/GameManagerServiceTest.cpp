@@ -242,6 +242,50 @@ TEST(GameManagerService, SwitchesThePlayerAndKeepsTheDeviceEvenDuringARenewal) {
     EXPECT_FALSE(record->AppleLinked());
 }
 
+TEST(GameManagerService, AfterASwitchOrResetWithoutNetworkTheFormerSessionIsNeverRenewed) {
+    SdkWorld world;
+    world.AllowAnyLog();
+    world.Connect();
+    const auto other = StoredRecord(world);
+    world.Sdk->Reset();
+    EXPECT_EQ(world.Await(world.Sdk->FetchNewAccessToken()), NetworkError);
+    EXPECT_FALSE(StoredRecord(world)->SessionSecret());
+    const auto reach = [&](Reachability reachability) {
+        world.Run(10);
+        Network::Settings().ForcedReachability = reachability;
+        world.Connectivity->HandleUpdate(10);
+    };
+    reach(Reachability::Local);
+    ASSERT_EQ(world.Connect(), Success);
+
+    reach(Reachability::None);
+    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+    reach(Reachability::Local);
+    world.Await(world.Sdk->PlayerService->GetPlayer());
+    EXPECT_EQ(world.Server->RequestCount("PUT", "/session/player-1"), 1) << "before the first call";
+
+    world.Await(world.Sdk->FetchNewAccessToken());
+    EXPECT_EQ(StoredRecord(world)->SessionID(), other->SessionID());
+    EXPECT_EQ(world.Connect(), Success);
+}
+
+TEST(GameManagerService, ALoginUnderWayIsNotRepeatedAndGivesWayToASwitch) {
+    SdkWorld world;
+    const Task<ResponseType> first = world.Sdk->Connect(false);
+    EXPECT_EQ(world.Connect(), Success);
+    EXPECT_EQ(world.Await(first), Success);
+    EXPECT_EQ(Logins(world), 1);
+
+    const auto other = StoredRecord(world);
+    world.ExpectWarning("result: NetworkError");
+    world.Sdk->Reset();
+    const Task<ResponseType> loggingIn = world.Sdk->Connect(false);
+    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+    world.Await(loggingIn);
+    EXPECT_EQ(StoredRecord(world)->PlayerID(), "player-1");
+    EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
+}
+
 TEST(GameManagerService, ANotificationTokenWaitsForTheLoginAndIsSentAtOnceWhenOnline) {
     SdkWorld world;
     world.Sdk->PlayerDevicesService->PutDeviceNotificationToken("push-1");
