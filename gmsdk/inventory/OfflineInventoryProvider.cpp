@@ -1,0 +1,171 @@
+#include "gmsdk/inventory/OfflineInventoryProvider.h"
+
+#include "framework/debug/DebugManager.h"
+#include "services/files/ResourceLoader.h"
+
+namespace Veskar::Inventory {
+namespace {
+
+using Core::Serialisation::Json;
+
+const Core::Debug::IDebug& ProviderLog() {
+    static const auto log = Core::Debug::DebugManager::GetDebug("Veskar.Inventory.Offline.OfflineInventoryProvider");
+    return *log;
+}
+
+std::string InventoryFilename(const std::string& playerId) {
+    return playerId.empty() ? "inventory.data" : playerId + "/inventory.data";
+}
+std::string CatalogFilename(const std::string& playerId) {
+    return playerId.empty() ? "catalog.data" : playerId + "/catalog.data";
+}
+
+template <class State>
+std::shared_ptr<State> ReadStateFile(Core::FileManagement::IFileSystem& files, const std::string& name) {
+    if (!files.FileExists(name)) return nullptr;
+    std::optional<State> state = Json::Deserialize<State>(files.LoadFile(name));
+    if (!state) throw InventoryTamperedException(true);
+    return std::make_shared<State>(std::move(*state));
+}
+
+bool PerformInitialAllocation(InventoryState& state, const CatalogState& catalog) {
+    bool updated = false;
+    for (const ItemDefinition& definition : catalog.DefinitionList) {
+        if (definition.InitialAllocation <= 0 || state.Find(definition.ID)) continue;
+        state.Transactions.emplace_back().Give(definition.ID, definition.InitialAllocation);
+        state.FindOrAdd(definition.ID)->SetQuantity(definition.InitialAllocation);
+        updated = true;
+    }
+    ProviderLog().DebugFormat("Initial allocation performed. Updated: {0}", updated);
+    return updated;
+}
+
+bool InitializeItems(InventoryState& state, const CatalogState& catalog) {
+    bool updated = false;
+    for (const ItemDefinition& definition : catalog.DefinitionList) {
+        updated |= !state.Find(definition.ID);
+        updated |= definition.InitializeItem(*state.FindOrAdd(definition.ID));
+    }
+    ProviderLog().DebugFormat("Items initialized. Updated: {0}", updated);
+    return updated;
+}
+
+bool EnsureConstraints(InventoryState& state, const CatalogState& catalog) {
+    bool updated = false;
+    for (const auto& item : state.ItemList) {
+        const std::int64_t before = item->Quantity();
+        if (const ItemDefinition* definition = catalog.Find(item->DefinitionID))
+            definition->EnsureQuantityConstraints(*item);
+        const std::int64_t change = item->Quantity() - before;
+        if (change < 0) state.Transactions.emplace_back().Take(item->DefinitionID, Saturated(-change));
+        if (change > 0) state.Transactions.emplace_back().Give(item->DefinitionID, Saturated(change));
+        updated |= change != 0;
+    }
+    ProviderLog().DebugFormat("Item quantities fixed to respect constraints. Updated: {0}", updated);
+    return updated;
+}
+
+}  // namespace
+
+Task<std::shared_ptr<InventoryState>> OfflineInventoryProvider::LoadInventory() {
+    auto state = LoadInventoryFile(_playerId);
+    const bool hadFile = state != nullptr;
+    if (const auto legacy = hadFile ? nullptr : LoadInventoryFile("")) {
+        // The old file goes only when the new one is there.
+        co_await SaveInventory(legacy);
+        DeleteInventoryStateUninitialised("", *_fileSystem);
+    } else {
+        if (!hadFile) state = std::make_shared<InventoryState>();
+        const bool changed = co_await ValidateAndFixState(state);
+        if (changed || !hadFile) co_await SaveInventory(state);
+    }
+
+    state = LoadInventoryFile(_playerId);
+    if (!state) throw FileNotFoundError(InventoryFilename(_playerId));
+    co_return state;
+}
+
+std::shared_ptr<InventoryState> OfflineInventoryProvider::LoadInventoryFile(const std::string& playerId) const {
+    return ReadStateFile<InventoryState>(*_fileSystem, InventoryFilename(playerId));
+}
+
+Task<bool> OfflineInventoryProvider::ValidateAndFixState(std::shared_ptr<InventoryState> state) {
+    const auto catalog = co_await LoadCatalog();
+    bool changed = PerformInitialAllocation(*state, *catalog);
+    changed |= InitializeItems(*state, *catalog);
+    changed |= EnsureConstraints(*state, *catalog);
+    if (state->Transactions.empty()) co_return changed;
+    ProviderLog().InfoFormat("{0} pending transactions found. Sync is needed", state->Transactions.size());
+    co_return true;
+}
+
+Task<OfflineInventoryProvider::MergeResult> OfflineInventoryProvider::MergeState(
+    std::shared_ptr<InventoryState> newState, bool preventTransactions) {
+    const auto catalog = co_await LoadCatalog();
+    auto local = LoadInventoryFile(_playerId);
+    if (!local) local = LoadInventoryFile("");
+    if (!local) local = newState;
+
+    OrderedMap<std::string, std::int64_t> pending;
+    for (const InventoryTransactionBuilder& transaction : local->Transactions) {
+        for (const auto& [id, amount] : transaction.NetAmounts()) pending[id] += preventTransactions ? 0 : amount;
+    }
+
+    const auto merged = std::make_shared<InventoryState>();
+    merged->ItemList = newState->ItemList;
+    for (const auto& [id, amount] : pending) {
+        if (amount == 0 || (amount < 0 && !merged->Find(id))) continue;
+        const auto item = merged->FindOrAdd(id);
+        item->SetQuantity(std::max(0, Saturated(item->Quantity() + amount)));
+    }
+    for (const auto& item : local->ItemList) {
+        if (const auto counterpart = merged->Find(item->DefinitionID))
+            counterpart->MergeMetaData(*item, pending.contains(item->DefinitionID));
+    }
+    const bool fixed = EnsureConstraints(*merged, *catalog);
+    co_return MergeResult{merged, fixed || !local->Transactions.empty()};
+}
+
+Task<> OfflineInventoryProvider::SaveInventory(std::shared_ptr<InventoryState> newState) {
+    SaveInventoryUninitialised(*newState, _playerId, *_fileSystem);
+    co_return;
+}
+
+Task<std::shared_ptr<CatalogState>> OfflineInventoryProvider::LoadCatalog() {
+    if (auto stored = ReadStateFile<CatalogState>(*_fileSystem, CatalogFilename(_playerId))) co_return stored;
+
+    const std::string resource = "Inventory/catalog.data";
+    auto catalog = std::make_shared<CatalogState>(_resourceLoader->DeserializeTextAsset<CatalogState>(resource, [&] {
+        ProviderLog().WarnFormat(
+            "Couldn't load defaults for Inventory, using blank defaults - to configure defaults add a file "
+            "Resources/{0}.txt",
+            resource);
+    }));
+    SaveCatalog(*catalog);
+    co_return catalog;
+}
+
+void OfflineInventoryProvider::SaveCatalog(const CatalogState& newState) {
+    _fileSystem->SaveFile(CatalogFilename(_playerId), Json::Serialize(newState, true));
+}
+
+void OfflineInventoryProvider::DeleteCatalog() {
+    _fileSystem->DeleteFile(CatalogFilename(_playerId));
+}
+
+void OfflineInventoryProvider::DeleteInventory() {
+    DeleteInventoryStateUninitialised(_playerId, *_fileSystem);
+}
+
+void OfflineInventoryProvider::SaveInventoryUninitialised(const InventoryState& newState, const std::string& playerId,
+                                                          IFileSystem& fileSystem) {
+    fileSystem.SaveFile(InventoryFilename(playerId), Json::Serialize(newState, true));
+}
+
+bool OfflineInventoryProvider::DeleteInventoryStateUninitialised(const std::string& playerId, IFileSystem& fileSystem) {
+    if (!fileSystem.FileExists(InventoryFilename(playerId))) return false;
+    fileSystem.DeleteFile(InventoryFilename(playerId));
+    return true;
+}
+
+}  // namespace Veskar::Inventory

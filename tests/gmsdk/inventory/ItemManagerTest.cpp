@@ -1,0 +1,100 @@
+#include "engine/base/Clock.h"
+#include "engine/device/TemporaryFolder.h"
+#include "gmsdk/inventory/ItemManager.h"
+#include "gmsdk/transport/Exceptions.h"
+#include "services/files/FileSystem.h"
+#include "tests/support/TestWorld.h"
+
+namespace Veskar::Inventory {
+namespace {
+
+struct Items : testing::Test {
+    Items() {
+        Files->SaveFile("p/catalog.data", R"({"DefinitionList": [{"ID": "gem", "InitialAllocation": 3},
+            {"ID": "fuel", "InitialAllocation": 2,
+             "Modules": [{"Type": "Max", "Value": 10}, {"Type": "Accumulation", "Rate": 30}]}]})");
+        Core::Services::ServiceManager::Add(Manager);
+        World.Await(Manager->ReloadData());
+    }
+    int Held(const char* id) const { return Manager->FetchInstanceMatchingDefinition(id)->Quantity(); }
+
+    TemporaryFolder Folder;
+    TestWorld World;
+    std::shared_ptr<Core::FileManagement::UnencryptedFileSystem> Files =
+        std::make_shared<Core::FileManagement::UnencryptedFileSystem>(Folder.Path());
+    std::shared_ptr<ItemManager> Manager = std::make_shared<ItemManager>("p", true, Files);
+    std::vector<std::string> Errors;
+};
+
+TEST_F(Items, ATransactionIsAllOrNothingAndStopsAtZero) {
+    EXPECT_FALSE(Manager->NewTransaction().Take("gem", 1).Give("fuel", 9).TryPerform(Errors));
+    EXPECT_EQ(Held("gem"), 3);
+    EXPECT_TRUE(Manager->TryRemoveItem("gem", 5, Errors));
+    World.Await(Manager->ReloadData());
+    EXPECT_EQ(Held("gem"), 0);
+    EXPECT_EQ(Manager->GetInventoryState()->Transactions.back().TakeTable["gem"], 3);
+}
+
+TEST_F(Items, GrowthKeepsItsProgressAcrossATakeAndBothFiles) {
+    Manager->GetInventoryProvider().SaveCatalog(*Manager->GetCatalogState());
+    Clock::SetUtcNow(Clock::UtcNow().AddMinutes(95));
+    EXPECT_TRUE(Manager->TryRemoveItem("fuel", 1, Errors));
+    World.Await(Manager->ReloadData());
+    EXPECT_EQ(Held("fuel"), 4);
+    Clock::SetUtcNow(Clock::UtcNow().AddMinutes(25));
+    EXPECT_EQ(Held("fuel"), 5);
+    Clock::SetUtcNow(Clock::UtcNow().AddDays(1));
+    EXPECT_EQ(Held("fuel"), 10);
+}
+
+TEST_F(Items, AMergeAddsWhatIsPendingToTheServersItems) {
+    for (const bool prevent : {false, true}) {
+        const auto server = std::make_shared<InventoryState>();
+        server->FindOrAdd("gem")->RawQuantity = 20;
+        auto& provider = static_cast<OfflineInventoryProvider&>(Manager->GetInventoryProvider());
+        EXPECT_EQ(World.Await(provider.MergeState(server, prevent)).State->Find("gem")->Quantity(), prevent ? 20 : 23);
+    }
+}
+
+TEST_F(Items, ADamagedFileRefusesEveryLookUp) {
+    World.ExpectError("Exception on ReloadInventory()");
+    World.ExpectError("line 1");
+    Files->SaveFile("p/inventory.data", "{");
+    World.Await(Manager->ReloadInventory());
+    EXPECT_THROW(Manager->FetchDefinition("gem"), InventoryTamperedException);
+}
+
+TEST_F(Items, AFailedFetchIsNoTampering) {
+    struct Unreachable : OfflineInventoryProvider {
+        using OfflineInventoryProvider::OfflineInventoryProvider;
+        Task<std::shared_ptr<InventoryState>> LoadInventory() override {
+            throw GameManager::Exceptions::GMAPIException("down");
+        }
+    };
+    World.ExpectError("Exception on ReloadInventory()");
+    World.ExpectError("down");
+    ItemManager manager(std::make_shared<Unreachable>("p", Files, nullptr), true);
+    World.Await(manager.ReloadData());
+    EXPECT_FALSE(manager.IsReady());
+    EXPECT_FALSE(manager.TamperDetected());
+}
+
+TEST_F(Items, AnInventoryWithoutAPlayerMovesToTheFirstOne) {
+    EXPECT_TRUE(Manager->TryAddItem("gem", 4, Errors));
+    Files->MoveFile("p/inventory.data", "inventory.data");
+    World.Await(Manager->ReloadInventory());
+    EXPECT_EQ(Held("gem"), 7);
+    EXPECT_FALSE(Files->FileExists("inventory.data"));
+}
+
+TEST_F(Items, GrowthIsAnnouncedOnce) {
+    Clock::SetUtcNow(Clock::UtcNow().AddMinutes(29.9));
+    World.Await(Manager->ReloadData());
+    std::vector<int> before;
+    Manager->InventoryChanged.Subscribe([&](ItemInstance&, int quantity) { before.push_back(quantity); });
+    World.Run(10);
+    EXPECT_EQ(before, std::vector{2});
+}
+
+}  // namespace
+}  // namespace Veskar::Inventory
