@@ -6,6 +6,7 @@
 #include "engine/animation/PropertyBinding.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "engine/reflect/TypeOf.h"
 #include "engine/scene/SceneObject.h"
 
@@ -52,7 +53,7 @@ void Motion::ForEachEvent(float from, float to, Callback<bool, const ClipEvent&>
     const bool hasRounds = Repeats() && Length > 0 && std::isfinite(later - earlier);
     const float lastRound = hasRounds ? std::floor(later / Length) : 0;
     const float firstRound = hasRounds ? std::max(std::floor(earlier / Length), lastRound - k_mostRoundsTold) : 0;
-    for (int step = 0; step <= static_cast<int>(lastRound - firstRound); ++step) {
+    for (int step = 0; step <= ToInt(lastRound - firstRound); ++step) {
         const float round = firstRound + static_cast<float>(step);
         const bool runsBack = Wrap == WrapMode::PingPong && std::fmod(round, 2.f) != 0;
         for (const ClipEvent& event : Events) {

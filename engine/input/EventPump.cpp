@@ -5,6 +5,7 @@
 
 #include <SDL.h>
 
+#include "engine/base/Maths.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
 
@@ -100,7 +101,7 @@ void EventPump::Pump(Vector2 screenSize) {
 }
 
 void EventPump::Wait(float seconds) {
-    SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
+    SDL_WaitEventTimeout(nullptr, ToInt(seconds * 1000));
 }
 
 void EventPump::TakeWindowEvent(const SDL_Event& event) {

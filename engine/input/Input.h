@@ -44,7 +44,7 @@ int PressCount();
 void SetMultiTouchEnabled(bool enabled);
 bool IsMultiTouchEnabled();
 
-/// In -1..1, from the arrow keys or else a left stick; right and up are positive.
+/// In -1..1, from the arrow keys and W, A, S, D (see `DebugKeys`), or else a left stick; right and up are positive.
 float AxisValue(Axis axis);
 
 bool IsKeyHeld(Key key);

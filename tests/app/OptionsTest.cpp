@@ -27,6 +27,15 @@ TEST(Options, FillTheTableOfHosts) {
     EXPECT_THAT(options.Net.Hosts.at("ws.example.com"), testing::FieldsAre("::1", 80, false));
 }
 
+TEST(Options, GiveADebugMenuOnlyToDevelopmentBuildsThatAskForIt) {
+    EXPECT_FALSE(Parse("--headless").HasDebugMenu);
+    EXPECT_FALSE(Parse("--set debugmenu=off").HasDebugMenu);
+    if (IsDevelopmentBuild)
+        EXPECT_TRUE(Parse("--set debugmenu=on").HasDebugMenu);
+    else
+        EXPECT_THROW(Parse("--set debugmenu=on"), OptionError);
+}
+
 TEST(Options, RefuseWhatIsWrongInOneLineThatNamesIt) {
     const std::pair<const char*, const char*> cases[] = {
         {"--headles", "\"--headles\""},
@@ -50,6 +59,7 @@ TEST(Options, RefuseWhatIsWrongInOneLineThatNamesIt) {
         {"--set domain=https://example.com", "--set domain: expected"},
         {"--set frame=0", "--set frame: expected"},
         {"--set language=en,12", "--set language: expected"},
+        {"--set debugmenu=yes", "on, off"},
         {"--set reachability=wifi", "none, carrier, local"},
         {"--set host=a.example.com=127.0.0.1", "--set host: "},
         {"--set host=a.example.com/x=127.0.0.1:80", "--set host: "},

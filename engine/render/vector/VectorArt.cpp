@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Maths.h"
 #include "engine/render/vector/VectorOutline.h"
 
 namespace Orvane {
@@ -66,7 +67,7 @@ private:
     };
 
     static int Limited(float value, int low, int high) {
-        return static_cast<int>(std::clamp(value, static_cast<float>(low), static_cast<float>(high)));
+        return std::max(low, ToInt(std::clamp(value, static_cast<float>(low), static_cast<float>(high))));
     }
 
     static Area Near(const Edge& edge, float reach, const Area& within) {
@@ -145,7 +146,7 @@ public:
     }
 
     Image ToImage() const {
-        const auto toByte = [](float value) { return static_cast<std::uint8_t>(Saturate(value) * 255 + 0.5f); };
+        const auto toByte = [](float value) { return static_cast<std::uint8_t>(ToInt(Saturate(value) * 255 + 0.5f)); };
         Image image(_width, _height);
         std::transform(_paint.begin(), _paint.end(), image.Pixels().begin(), [&](Paint it) {
             if (it.a <= 0) return Pixel{};
@@ -181,7 +182,7 @@ Image VectorArt::Rasterise(float scale) const {
 
     const float width = std::clamp(std::round(Size.x * scale), 1.f, k_largestSide);
     const float height = std::clamp(std::round(Size.y * scale), 1.f, k_largestSide);
-    Sheet sheet(static_cast<int>(width), static_cast<int>(height), {width / Size.x, height / Size.y});
+    Sheet sheet(ToInt(width), ToInt(height), {width / Size.x, height / Size.y});
     for (const VectorShape& shape : Shapes) sheet.Draw(shape);
     return sheet.ToImage();
 }

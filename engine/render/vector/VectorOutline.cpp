@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "engine/base/FromChars.h"
+#include "engine/base/Maths.h"
 #include "engine/render/vector/VectorArt.h"
 
 namespace Orvane {
@@ -28,7 +29,7 @@ void AddBow(Contour& contour, Vector2 centre, Vector2 radii, float from, float t
     // With this many pieces no chord strays more than a tenth of a pixel from the curve.
     const float pixels = std::max(std::abs(radii.x), std::abs(radii.y)) * scale;
     const float wanted = std::abs(to - from) * k_radiansPerDegree * std::sqrt(pixels) * 1.2f;
-    const int pieces = static_cast<int>(std::clamp(wanted, 4.f, 512.f));
+    const int pieces = ToInt(std::clamp(wanted, 4.f, 512.f));
     for (int i = 0; i <= pieces; ++i) contour.Points.push_back(Around(centre, radii, from + (to - from) * i / pieces));
 }
 
@@ -59,7 +60,7 @@ Contour ArcContour(const std::vector<float>& arc, bool isLine, float scale) {
 
 Contour StarContour(const std::vector<float>& star) {
     const Vector2 centre{star[0], star[1]};
-    const int points = static_cast<int>(std::clamp(star[4], 2.f, 128.f));
+    const int points = ToInt(std::clamp(star[4], 2.f, 128.f));
     Contour contour;
     for (int i = 0; i < points; ++i) {
         contour.Points.push_back(Around(centre, {star[2], star[2]}, 360.f * i / points));

@@ -18,7 +18,7 @@ public:
     /// Null in a scene without skills.
     const std::shared_ptr<ISkillSystem>& SkillSystem() const { return _skillSystem; }
 
-    /// For testers at a keyboard, the key S is worth a level.
+    /// While `DebugKeys` are on, the key S is worth a level.
     void OnFrame() override;
 
 private:

@@ -1,6 +1,6 @@
 #include "game/arena/timeline/phases/FormationPhases.h"
 
-#include <algorithm>
+#include <vector>
 
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
@@ -65,13 +65,14 @@ FlockEnemyPhase::FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseSta
     : FormationPhase(data, start, data.OriginPoints), _layer(Layers::Find("FlockEnemy")) {}
 
 void FlockEnemyPhase::SpawnFormation(Vector3 centre, std::span<const Vector3> positions) {
-    const Vector3 direction = (_start.Origin->Position() - centre).Normalised();
-    for (const Vector3 position : positions) Spawn(position, _layer, direction);
+    // Whoever is born beyond a wall is culled at once, and the lane would warn of nobody.
+    std::vector<Vector3> members(positions.begin(), positions.end());
+    if (const auto* walled = As<ConfinedArenaTypeData>(_start.Setting.Arena->ArenaType))
+        std::erase_if(members, [&](Vector3 member) { return !walled->EnvironmentBounds.Contains(member); });
 
-    // Those born beyond a wall never arrive, and need no warning.
-    const auto* walled = As<ConfinedArenaTypeData>(_start.Setting.Arena->ArenaType);
-    const auto isInside = [&](Vector3 position) { return walled->EnvironmentBounds.Contains(position); };
-    if (!walled || std::ranges::any_of(positions, isInside)) FlockLane::Show(centre, direction, positions);
+    const Vector3 direction = (_start.Origin->Position() - centre).Normalised();
+    for (const Vector3 member : members) Spawn(member, _layer, direction);
+    FlockLane::Show(centre, direction, members);
 }
 
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

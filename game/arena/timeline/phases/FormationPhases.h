@@ -40,6 +40,7 @@ private:
 };
 
 /// Its members fly side by side, straight at where the origin was, and their lane is shown as they set off.
+/// In a walled arena it has only the members whose places lie within the walls.
 class FlockEnemyPhase final : public FormationPhase {
 public:
     FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseStart& start);

@@ -40,6 +40,21 @@ void Author(const std::string& kind, std::string objects, std::string records, c
                                      R"( }, "EntitiesData": [)" + records + "] }");
 }
 
+TEST(Nest, TakesTheModifiersThatCameAfterItsPoolWasMade) {
+    ObjectiveField field;
+    Author("NestObjectiveData", Marker("A"), Record("A", "UnitWithHealthData", R"("OverrideHealth": true,
+           "Health": { "DefaultValue": 100, "GroupTags": ["@Data/Stats/Groups/EnemyHealth"] },)"));
+    field.Prepare("Goal");
+    Stats::StatModifierSystem::GetInstance().ModifyStat(
+        {.Value = Stats::StatValue(Stats::StatValue::Mode::NormalizedPercent, 1),
+         .GroupTags = {Assets::Load<Stats::GroupTag>("Data/Stats/Groups/EnemyHealth")}});
+
+    field.Goal = field.Pools->Get<Objective>(field.Data);
+    field.Goal->Initialise(&field.Panel, field.Spot, *field.Pools);
+
+    EXPECT_EQ(field.UnitAt("A").Health(), 200);
+}
+
 TEST(Nest, IsMetWhenTheLastCountedUnitFalls) {
     ObjectiveField field;
     Author("NestObjectiveData", Marker("A") + Marker("B") + Marker("Extra") + Marker("Unrecorded"),

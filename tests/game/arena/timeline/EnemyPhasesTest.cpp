@@ -122,6 +122,30 @@ TEST(FlockEnemyPhase, ShowsItsLaneForASecondAndFliesAlongIt) {
     EXPECT_LT(arena.Horde()[3]->Position().z, -5);
 }
 
+TEST(FlockEnemyPhase, AndItsLaneAreOnlyWhatLiesWithinTheWalls) {
+    struct Case {
+        std::string Walls;
+        int Members;
+        float LeftLine;
+    };
+    const Case cases[] = {{"50, 10, 50", 4, 3.5f}, {"2, 10, 50", 2, 0.5f}, {"50, 10, 2", 0, 0}};
+    for (const Case& test : cases) {
+        SCOPED_TRACE(test.Walls);
+        TestArena arena;
+        arena.Play(R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, )" + test.Walls +
+                   "] }, " + Only("Flock", R"("EnemyIndex": 1, "Duration": 1, "SpawnInterval": 9,
+                       "ShouldBeCulled": false, "OriginPoints": ["Top"],
+                       "Shape": { "$type": "SquareShapeData", "EnemiesCount": 4, "Spacing": [3, 3] })"));
+        arena.RunSeconds(0.5f);
+
+        EXPECT_EQ(arena.HordeSize(), test.Members);
+        const Ref lane = Scenes::FindComponent<FlockLane>();
+        ASSERT_EQ(static_cast<bool>(lane), test.Members > 0);
+        if (!lane) continue;
+        EXPECT_NEAR(lane->GetObject().FindChild("Left")->GetTransform().Position().x, test.LeftLine, 0.01f);
+    }
+}
+
 TEST(SingleEnemyPhase, FindsItsPlace) {
     TestArena arena;
     arena.Add<TransformSlot>("Gate").GetTransform().SetPosition({-7, 0, 2});

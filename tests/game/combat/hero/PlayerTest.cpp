@@ -360,6 +360,11 @@ TEST_F(Hero, GrowsWithTheModifiersAimedAtHisStats) {
 
     EXPECT_EQ(Health(), 150);
     EXPECT_EQ(data.MovementSpeed.GetTotalModifier(), 1);
+
+    Stats::StatModifierSystem::GetInstance().ModifyStat(
+        {.Value = half, .SingleTags = {Assets::Load<Stats::SingleTag>("Data/Stats/Hero/MaxHealth")}});
+    world.RunFrames(2);
+    EXPECT_EQ(Assets::Load<Variables::FloatVariable>(Variables::PlayerHealthPath)->Max, 200);
 }
 
 TEST_F(Hero, GainsALevelByTheTestKeyOnlyOnceHeHasStarted) {
