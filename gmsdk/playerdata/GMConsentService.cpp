@@ -21,7 +21,9 @@ GMConsentService::GMConsentService(ServiceBase& serviceBase, const IOnlineAuthen
 Task<> GMConsentService::Initialise(bool manualMergeMode, ManualMerge manualMerge) {
     if (_initialised) co_return;
 
+    const int resets = _resets;
     if (_authenticator.AuthenticatedAndOnline()) co_await GetRemoteConsentList();
+    if (resets != _resets) co_return;
     Merge(manualMergeMode, manualMerge);
     _initialised = true;
     OnInitialised.Raise();
@@ -30,8 +32,9 @@ Task<> GMConsentService::Initialise(bool manualMergeMode, ManualMerge manualMerg
 Task<> GMConsentService::Update(bool manualMergeMode, ManualMerge manualMerge) {
     if (!_authenticator.AuthenticatedAndOnline()) co_return;
 
+    const int resets = _resets;
     co_await GetRemoteConsentList();
-    Merge(manualMergeMode, manualMerge);
+    if (resets == _resets) Merge(manualMergeMode, manualMerge);
 }
 
 void GMConsentService::Merge(bool manualMergeMode, const ManualMerge& manualMerge) {
@@ -115,12 +118,13 @@ std::optional<std::string> GMConsentService::GetVersion(const MergeOperation::Co
 Task<GMConsentService::GetRemoteConsentListResult> GMConsentService::GetRemoteConsentList(
     const PersistentData::AuthData* authData) {
     const std::string playerId = (authData ? authData->PlayerID() : _authenticator.Id()).value_or("");
+    const int resets = _resets;
     const auto turn = co_await _exchanges.Enter();
     const ConsentsListModel list = co_await _serviceBase.PerformManagedRoute<ConsentsListModel>(
         _serviceBase.Route(RouteKeys::GetConsentList, MethodType::GET, PathOf("/player-summary/{0}/consent", playerId))
             .AddAcceptHeaders({ConsentsListModel::AcceptHeader})
             .Build());
-    _serviceBase.Cache().ConsentList = list;
+    if (resets == _resets) _serviceBase.Cache().ConsentList = list;
     OnGetRemoteConsentList.Raise();
     co_return {list, list.WasError};
 }
@@ -154,6 +158,7 @@ void GMConsentService::Uninitialise() {
 }
 
 void GMConsentService::Reset() {
+    ++_resets;
     Uninitialise();
     _latestSaves.clear();
     _record.Delete();

@@ -82,7 +82,7 @@ public:
     Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) override;
 
     void Uninitialise();
-    /// Deletes the record as well.
+    /// Deletes the record as well. Calls that are still under way store nothing.
     void Reset();
     Task<> SwitchPlayer();
 
@@ -101,6 +101,7 @@ private:
     std::map<std::string, std::string> _defaultVersions;
     /// Neither an earlier answer nor an earlier list may overtake a later answer.
     TaskGate _exchanges;
+    int _resets = 0;  // a list that finds it changed after the wait is the former player's
     int _saveCount = 0;
     std::map<std::string, int> _latestSaves;  // by category, the count at its last save: only that one can be confirmed
 };

@@ -132,6 +132,7 @@ Task<bool> GMPlayerStateService::InitialiseState(LoadRequest request) {
 /// True when the decision was handed over.
 Task<bool> GMPlayerStateService::Merge(LoadRequest request, bool isOffline) {
     MergeOperation operation = _record.Merge(request.Type, isOffline);
+    _sinceDecision = SinceDecision::Nothing;
     if (const JsonValue& remote = RemoteDataOf(_cache); !remote.IsNull()) {
         if (const std::optional<std::string> fault = request.Type.FaultOf(remote.ToJson())) {
             SdkLog().Warn(*fault);
@@ -149,6 +150,7 @@ Task<bool> GMPlayerStateService::Merge(LoadRequest request, bool isOffline) {
     } else if (isOffline) {
         // The cache's data is that of the last read, so it may be older than the version that its tag names.
         if (GetLocalETag() == GetRemoteETag()) operation.localOutdated = false;
+        operation.remoteOutdated = false;  // nor does it tell what an upload would overwrite
     } else if (operation.local == operation.remote) {
         // The upload arrived, though its answer may not have. Sent again, it would look newer than it is, and win
         // over what another device has saved since.
@@ -171,6 +173,7 @@ Task<bool> GMPlayerStateService::Merge(LoadRequest request, bool isOffline) {
 }
 
 Task<> GMPlayerStateService::PerformMerge(MergeOperation operation) {
+    if (_sinceDecision == SinceDecision::Deleted) co_return;
     _isCloudCopyWaiting = false;
     if (operation.localOutdated) PerformMergeToLocal();
     if (operation.remoteOutdated && !operation.local.IsNull()) co_await SaveOnRemoteOutdated(std::move(operation));
@@ -193,8 +196,8 @@ Task<> GMPlayerStateService::SaveOnRemoteOutdated(MergeOperation operation) {
 
     // The game may save while the decision waits, and again while the upload does.
     const PlayerStateData before = _record.Load().value_or(PlayerStateData());
-    const bool hasSavedSince = before.SavedWhileOffline && before.UpdatedAt > operation.localTime;
-    const std::string json = hasSavedSince ? before.Data : operation.local.ToJson();
+    const bool hasSavedSince = _sinceDecision == SinceDecision::Saved || before.UpdatedAt > operation.localTime;
+    const std::string json = hasSavedSince && before.SavedWhileOffline ? before.Data : operation.local.ToJson();
     if (co_await PutRemote(json, "") != Put::Confirmed) co_return;
 
     if (_record.GetData() == before.Data) {
@@ -206,6 +209,7 @@ Task<> GMPlayerStateService::SaveOnRemoteOutdated(MergeOperation operation) {
 
 void GMPlayerStateService::SaveJsonLocal(std::string json) {
     const std::uint64_t now = _time.UtcNow().UnixSeconds();
+    if (_sinceDecision == SinceDecision::Nothing) _sinceDecision = SinceDecision::Saved;
     if (_isCloudCopyWaiting) {
         _record.Save({true, std::move(json), std::nullopt, now});
     } else {
@@ -345,6 +349,7 @@ void GMPlayerStateService::Uninitialise() {
 
 void GMPlayerStateService::Reset() {
     ++_resets;
+    _sinceDecision = SinceDecision::Deleted;
     Uninitialise();
     _record.Delete();
 }

@@ -45,6 +45,8 @@ public:
 private:
     enum class Cloud { Unknown, Empty, HasSave };
     enum class Put { Failed, Refused, Taken, Confirmed };  // the last: the answer brought the new tag
+    /// What has befallen the record since the last merge looked at it. Its time, in whole seconds, cannot tell.
+    enum class SinceDecision { Nothing, Saved, Deleted };
 
     Task<std::shared_ptr<void>> LoadState(LoadRequest request) override;
     Task<bool> InitialiseState(LoadRequest request) override;
@@ -76,6 +78,7 @@ private:
     OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
     /// A decision for the cloud's copy waits with the caller. Until it is applied, no save may use that copy's tag.
     bool _isCloudCopyWaiting = false;
+    SinceDecision _sinceDecision = SinceDecision::Nothing;
     TaskGate _uploads;  // each needs the tag that the one before it brings
     int _resets = 0;    // a call that finds it changed after a wait was made for another player
 };

@@ -87,7 +87,8 @@ public:
         return InitialiseState({StateType::Of<T>(), manualMergeMode, std::move(manualMerge), forceOffline});
     }
 
-    /// An upload that fails leaves the record as it is, so that the next load comes to the same decision.
+    /// An upload that fails leaves the record as it is, so that the next load comes to the same decision. One
+    /// that was made before a `Reset` is not applied: it holds the former player's save.
     virtual Task<> PerformMerge(MergeOperation operation) = 0;
     virtual void PerformMergeToLocal() = 0;
 

@@ -128,6 +128,43 @@ TEST_F(CloudSave, AManualMergeWaitsForTheCallerAndKeepsWhatIsSavedMeanwhile) {
     EXPECT_EQ(SaveRemote(4), Succuss);
 }
 
+TEST_F(CloudSave, ASaveInTheVerySecondOfADecisionIsKept) {
+    BeginInStep();
+    SaveLocal(2);
+    Load(true);
+    Progress save(3);
+    States.SaveLocal(save);
+    ASSERT_EQ(States.GetLocalUpdatedAt(), Decision.value().localTime);
+
+    World.Await(States.PerformMerge(*Decision));
+    EXPECT_EQ(LevelOnDevice(World), 3);
+    EXPECT_EQ(LevelInCloud(World), 3);
+}
+
+TEST_F(CloudSave, ADecisionFromBeforeAResetIsNotApplied) {
+    BeginInStep();
+    SaveLocal(2);
+    Load(true);
+    States.SwitchPlayer();
+    AnotherDeviceSaves(50);
+    ASSERT_EQ(Load(true), 50);
+
+    World.Await(States.PerformMerge(Decision.value()));
+    EXPECT_EQ(LevelOnDevice(World), 50);
+    EXPECT_EQ(LevelInCloud(World), 50);
+}
+
+TEST_F(CloudSave, AnInitialisationWhoseReadFailsUploadsNothing) {
+    World.AllowAnyLog();
+    BeginInStep();
+    SaveLocal(2);
+    Load(true);
+    AnotherDeviceSaves(3);
+    World.Server->Spoil("GET", k_statePath, Faults::Status(403));
+    EXPECT_EQ(World.Await(States.Initialise<Progress>(false, {}, false))->Level, 2);
+    EXPECT_EQ(LevelInCloud(World), 3);
+}
+
 TEST_F(CloudSave, AReadOrUploadThatFailsLeavesTheDevicesCopy) {
     World.AllowAnyLog();
     BeginInStep();

@@ -97,6 +97,19 @@ TEST_F(Consent, NeitherARetriedAnswerNorASlowListOvertakesALaterAnswer) {
     EXPECT_EQ(Load(TARGETED_ADS), Denied);
 }
 
+TEST_F(Consent, AListUnderWayAtAResetIsNotTheNextPlayers) {
+    World.Connect();
+    World.Await(Consents.Initialise());
+    Save(TARGETED_ADS, Given);
+    Consents.Uninitialise();
+    const Task<> calls[] = {Consents.Initialise(), Consents.Update()};
+    Consents.Reset();
+    for (const Task<>& call : calls) World.Await(call);
+    EXPECT_TRUE(Consents.LoadLocal(TARGETED_ADS).Error);
+    EXPECT_FALSE(Consents.Initialised());
+    EXPECT_EQ(Consents.GetChangesLinkByCategory(TARGETED_ADS), "");
+}
+
 TEST_F(Consent, AManualMergeStoresNothingUntilItIsPerformed) {
     World.Connect();
     World.Await(Consents.Initialise());

@@ -1,5 +1,5 @@
 // Each story is played once to count its requests, and then again for each request and each fault: once with that
-// request spoiled, and once with its retries spoiled too. The worlds see to it that no secret reaches the log.
+// request spoiled, and once with its retries spoiled too.
 
 #include <filesystem>
 
@@ -32,6 +32,7 @@ public:
     };
 
     explicit Story(Trouble trouble = {}) : _trouble(std::move(trouble)) {}
+    ~Story() { End(); }
 
     void Start(Phone& phone) {
         End();
@@ -51,10 +52,11 @@ public:
         Check();
     }
 
-    void Load() {
+    void Load(bool isManual = true) {
         std::optional<MergeOperation> decision;
-        _world->Await(States().Load<Progress>(
-            true, [&](const MergeOperation& operation) { decision = operation; }, false));
+        const auto loaded = _world->Await(States().Load<Progress>(
+            isManual, [&](const MergeOperation& operation) { decision = operation; }, false));
+        if (!decision) EXPECT_EQ(loaded ? loaded->Level : 0, LevelOnDevice(*_world));
         Check();
         if (!decision || States().GetLocalETag() == States().GetRemoteETag()) return;
 
@@ -113,6 +115,11 @@ private:
     PlayerConsent::GMConsentService& Consents() { return *_world->Sdk->ConsentService; }
 
     void End() {
+        if (!_world) return;
+
+        // A world knows only the secrets of its own start, and the session's outlives it.
+        std::ranges::copy(_world->Server->SecretsTold(), std::back_inserter(_secrets));
+        for (const std::string& secret : _secrets) EXPECT_EQ(_world->CountLogged(secret), 0) << secret;
         _earlierRequests = RequestCount();
         _world.reset();
     }
@@ -144,6 +151,7 @@ private:
     std::optional<SdkWorld> _world;
 
     std::optional<std::string> _playerId;
+    std::vector<std::string> _secrets;
     int _newestLevel = 0;
     int _levelInCloud = 0;
     Phone* _lastToSave = nullptr;
@@ -173,7 +181,7 @@ std::size_t TwoPhonesInTurn(Story& story) {
 
     for (Story::Phone* phone : {&story.First, &story.Second, &story.First, &story.Second}) {
         story.Start(*phone);
-        if (Loads) story.Load();
+        if (Loads) story.Load(phone == &story.Second);
         story.Save();
     }
     return copiedAt;
