@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Sprite.h"
@@ -45,7 +46,7 @@ template <class Value>
 Value AtAge(const std::vector<Value>& values, const Particle& particle, Value otherwise) {
     if (values.empty()) return otherwise;
     const float place = InverseLerp(particle.Lifetime, 0, particle.RemainingLifetime) * (values.size() - 1);
-    const auto index = static_cast<std::size_t>(place);
+    const auto index = static_cast<std::size_t>(std::max(ToInt(place), 0));
     return Lerp(values[index], values[std::min(index + 1, values.size() - 1)], place - index);
 }
 

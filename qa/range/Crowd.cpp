@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Maths.h"
 #include "game/combat/enemies/data/EnemyData.h"
 
 namespace Veskar::Mirel::Game::Range {
@@ -19,7 +20,7 @@ void Crowd::Fill(const Place& place) {
 void Crowd::Replenish(float seconds, const Place& place) {
     for (Kind& kind : _kinds) {
         kind.Due += kind.Share.ArrivalsPerSecond * seconds;
-        const int arrivals = static_cast<int>(kind.Due);
+        const int arrivals = ToInt(kind.Due);
         kind.Due -= static_cast<float>(arrivals);
         Bring(kind, arrivals, place);
     }

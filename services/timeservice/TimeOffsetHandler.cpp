@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "engine/device/Lifecycle.h"
 
 namespace Veskar::Core::TimeService::Debug {
@@ -29,7 +30,7 @@ void TimeOffsetHandler::HandleUpdate(float deltaTime) {
     if (std::abs(partial) <= 1) return;
 
     const float whole = std::floor(partial);
-    TimeMultiplierOffset += static_cast<std::int64_t>(whole);
+    TimeMultiplierOffset += ToLong(whole);
     partial -= whole;
 }
 

@@ -10,7 +10,11 @@ namespace Veskar::Mirel::Game::Enemies::FSM {
 
 void EnemyStateMachine::Setup() {
     for (const auto& state : _states) state->Setup();
-    if (_playback == Playback::Disposed) Start();
+    if (_playback == Playback::Disposed) return Start();
+    if (!_currentState) return;
+
+    _currentState->Exit();
+    _currentState->Enter();
 }
 
 void EnemyStateMachine::Start() {

@@ -1,7 +1,7 @@
 #pragma once
 
-// What a scripted enemy has in place of a mover and a damage mode: a ring of states, each of which names the next. The
-// machine starts by itself when the enemy is first in play, runs once a frame, and holds still while it is disabled.
+// What a scripted enemy has in place of a damage mode: a ring of states, each of which names the next. The machine
+// starts by itself when the enemy is first in play, runs once a frame, and holds still while it is disabled.
 
 #include <memory>
 #include <string>
@@ -30,7 +30,8 @@ class EnemyStateMachine final : public Component {
 public:
     void Initialise(std::vector<std::unique_ptr<IEnemyState>> states) { _states = std::move(states); }
 
-    /// At each spawn by a phase. A machine that was disposed starts again; any other goes on where it was.
+    /// At each spawn by a phase. A machine that was disposed starts again; any other begins its current state
+    /// anew, so that no shot leaves on the wind-up of an earlier life.
     void Setup();
     /// Enables the machine, gives the states their weapons back if they have lost them, and enters the first.
     void Start();

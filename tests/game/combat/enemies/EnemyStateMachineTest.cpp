@@ -68,6 +68,19 @@ TEST(EnemyStateMachine, HoldsItsFireWhileItStartsAtRest) {
     EXPECT_EQ(ShotsWithin(field, enemy, 1.9).first, 0);
 }
 
+TEST(EnemyStateMachine, DoesNotFinishTheWindUpOfItsLastLife) {
+    EnemyField field;
+    EnemyData& data = DefineGunner(field);
+    Enemy& enemy = field.Spawn(data, {6, 0, 0});
+    field.Run(2.8);
+    enemy.Return();
+    ASSERT_EQ(&field.Spawn(data, {6, 0, 0}), &enemy);
+
+    EXPECT_EQ(ShotsWithin(field, enemy, 0.9).first, 0);
+    EXPECT_EQ(enemy.View().GetAnimator()->StateName(), "Attack");
+    EXPECT_EQ(ShotsWithin(field, enemy, 0.2).first, 1);
+}
+
 TEST(EnemyStateMachine, ASpitterWalksIntoRange) {
     EnemyField field;
     const Enemy& spitter = field.Spawn(field.Shipped("Spitter"), {15, 0, 0});
