@@ -1,7 +1,8 @@
 // A whole fight under the game's own rules, with the shipped enemies, drops, sounds, numbers and effects. Only drawing
 // is left out. It grows by adding more of the same: for every 250 enemies there is a gunner whom they chase and hurt,
 // and who keeps 50 shots in the air. The hero strolls among them with six weapons, and collects what lies in his way.
-// Whoever falls is replaced in the next step.
+// Whoever falls is replaced in the next step. "horde_tracked" is the same fight with the record of a run attached, and
+// with the damage of all weapons tracked, the gunners' too.
 //
 // Times are those of the thread on the processor, so that a busy machine counts as little as possible.
 
@@ -32,6 +33,8 @@
 #include "game/combat/weapons/projectile/Projectile.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/timescale/TimeScaleService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/progress/telemetry/DamageTrackingController.h"
 #include "player/audio/AudioService.h"
 #include "player/joystick/InputVariable.h"
 #include "qa/range/Crowd.h"
@@ -40,7 +43,10 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
+namespace Analytics = Veskar::Game::Services::Analytics;
 using Core::Template::Joystick::InputVariable;
+
+enum class Tracking { Off, On };
 
 constexpr int k_enemiesPerGunner = 250;
 constexpr int k_shotsPerGunner = 50;
@@ -86,7 +92,7 @@ std::vector<Range::CrowdShare> SharesOf(int enemies) {
 
 class Battlefield : public Component, public IViewBoundsProvider, public ICullingProvider {
 public:
-    void Initialise(int enemies, Player& hero, const Range::RangeApp& app);
+    void Initialise(int enemies, Player& hero, const Range::RangeApp& app, Tracking tracking);
 
     void KillEverybody() {
         for (const Ref<Enemy>& enemy : _combat->EnemiesContainer().FindInPlay()) enemy->GetDamageReceiver().Destroy();
@@ -128,6 +134,8 @@ private:
     Vector3 PlaceNearGunner() const;
     void KeepShotsInTheAir();
 
+    std::unique_ptr<Analytics::ArenaTelemetry> _telemetry;  // null without tracking
+    std::deque<Analytics::TrackedWeapon> _trackedGuns;
     InputVariable& _input = Shipped<InputVariable>("Variables/InputVariable");
     Bounds _view{{}, {500, 5, 500}};
     Stat _gunnerHealth = 1e7f;
@@ -140,19 +148,28 @@ private:
     std::deque<Gun> _guns;
 };
 
-void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& app) {
-    _combat.emplace(CombatSetting{
-        .Pooling = _pools, .ViewBounds = *this, .Audio = app.Audio(), .Player = hero, .TimeScale = &_timeScale});
+void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& app, Tracking tracking) {
+    if (tracking == Tracking::On) {
+        _telemetry = std::make_unique<Analytics::ArenaTelemetry>(0, "Bench", "Horde", CurrencyType::Empty, 0, 0);
+        hero.GetObject().AddComponent<Analytics::DamageTrackingController>();
+    }
+    _combat.emplace(CombatSetting{.Pooling = _pools,
+                                  .ViewBounds = *this,
+                                  .Audio = app.Audio(),
+                                  .Player = hero,
+                                  .TimeScale = &_timeScale,
+                                  .EnemyTelemetry = _telemetry.get(),
+                                  .PickupTelemetry = _telemetry.get()});
     _shares = SharesOf(enemies);
     MakePools(enemies);
 
     hero.GetPlayerData().MaxHealth = _gunnerHealth;
     hero.Setup();
     hero.Initialise(*this);
+    hero.Kickstart();
     for (const char* name : k_heroWeapons)
         hero.GetActorWeaponsController().AddWeapon(
             {&Shipped<WeaponData>(std::string("Data/Weapons/") + name), name == k_heroWeapons[0]});
-    hero.Kickstart();
 
     const int gunners = enemies / k_enemiesPerGunner;
     const int columns = static_cast<int>(std::ceil(std::sqrt(gunners)));
@@ -212,6 +229,8 @@ void Battlefield::AddGunner(Vector3 position, const WeaponServices& services) {
     weapons.Initialise(nullptr, services);
     weapons.AddSecondaryWeapon(Shipped<WeaponData>("Data/Weapons/Rifle"));
     Gun& gun = _guns.emplace_back(Gun{weapons.AddSecondaryWeapon(Shipped<WeaponData>("Hail"))});
+    if (_telemetry)
+        for (const Ref<WeaponController>& weapon : weapons.GetWeapons()) _trackedGuns.emplace_back(*weapon);
     gun.Weapon->Builder().OnProjectileBuilt.Subscribe(
         this, [&gun](Projectile& shot) { gun.Shots.emplace_back(&shot, shot.ThisUse()); });
 }
@@ -269,6 +288,7 @@ private:
 };
 
 /// Each frame holds exactly one step.
+template <Tracking tracking>
 void Horde(benchmark::State& state) {
     Laps steps, frames;
     World world({.Time = {.FrameLength = Clock::StepLength}, .Registrations = {RegisterCombatTypes}});
@@ -279,7 +299,7 @@ void Horde(benchmark::State& state) {
     auto& app = SceneObject::Create("Application").AddComponent<Range::RangeApp>();
     Player& hero = Instantiate(Shipped<Player>(Player::TemplatePath));
     auto& field = SceneObject::Create("Battlefield").AddComponent<Battlefield>();
-    field.Initialise(static_cast<int>(state.range()), hero, app);
+    field.Initialise(static_cast<int>(state.range()), hero, app, tracking);
 
     // What the fallen leave behind is only built when it is first needed: one massacre fills those pools too.
     world.RunFrame();
@@ -301,8 +321,15 @@ void Horde(benchmark::State& state) {
     state.counters["kills"] = {field.Sums.Kills, eachStep};
     state.counters["bites"] = {field.Sums.Bites, eachStep};
 }
-BENCHMARK(Horde)
+BENCHMARK(Horde<Tracking::Off>)
     ->Name("horde")
+    ->Arg(1'000)
+    ->Arg(3'000)
+    ->Arg(10'000)
+    ->Iterations(k_stepsMeasured)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(Horde<Tracking::On>)
+    ->Name("horde_tracked")
     ->Arg(1'000)
     ->Arg(3'000)
     ->Arg(10'000)

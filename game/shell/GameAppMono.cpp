@@ -1,6 +1,7 @@
 #include "game/shell/GameAppMono.h"
 
 #include "analytics/diagnostics/CrashLoggingService.h"
+#include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "engine/base/Global.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
@@ -62,6 +63,7 @@ void CreateQORVServices(const QORVFileSystems& files) {
         std::make_shared<ContentEngineService>(connectivity, time, sdk, k_eventsAcceptHeader,
                                                k_contentRefreshCooldownSeconds, files.Unencrypted, files.Encrypted);
 
+    Locator::Add(std::make_shared<Performance::PerformanceTrackerService>());
     Locator::Add(sdk);
     Locator::Add(content);
     Locator::Add(std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),

@@ -20,12 +20,16 @@
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/timeline/data/DropSequenceData.h"
+#include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/common/actors/Unit.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/common/pooling/PoolingService.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/progress/telemetry/DamageTrackingController.h"
 #include "game/screens/run/FSGame.h"
 #include "game/shell/GameAppMono.h"
 #include "player/animation/AnimationFSMMono.h"
@@ -35,6 +39,8 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
+namespace Analytics = Veskar::Game::Services::Analytics;
+using Analytics::ArenaTelemetry;
 using Mirel::Services::PoolingService;
 using Services::TimeScaleService;
 
@@ -60,6 +66,7 @@ T& ReplaceAppService(Args&&... arguments) {
 
 /// What is made for one run. The plain pointers lead into the two registries.
 struct GameSceneMono::RunServices {
+    std::shared_ptr<ArenaTelemetry> Telemetry;
     std::optional<LightService> Light;
     ToastTrigger Toasts;
     Indicator::IndicatorService* Indicators = nullptr;
@@ -99,6 +106,7 @@ void GameSceneMono::SetServices() {
     TimeScaleService& timeScale = *AppService<TimeScaleService>();
     _run = std::make_unique<RunServices>();
 
+    BeginTelemetry();
     _gameplaySequencer->SetEnabled(false);
     SetLighting();
     ReplaceAppService<ResourcesService>().ClearContainers();
@@ -117,6 +125,8 @@ void GameSceneMono::SetServices() {
         .ToastTrigger = _run->Toasts,
         .ApplicationPauseService = *AppService<ApplicationPauseService>(),
         .SettingsService = *AppService<SettingsService>(),
+        .ArenaTelemetry = *_run->Telemetry,
+        .FPSMonitorService = ReplaceAppService<Analytics::FPSMonitorService>(timeScale),
     });
 
     ConfigurePoolingService();
@@ -126,6 +136,41 @@ void GameSceneMono::SetServices() {
     const auto* dropSequence = Arena().DropSequence;
     _run->Actions.emplace(dropSequence ? &dropSequence->Actions : nullptr, *_run->Pooling);
     _run->Chunks = ChunkControllerBuilder(hero, &*_run->Actions).Build(arenaType.ChunkControllerData());
+    SetInitialTelemetry();
+}
+
+void GameSceneMono::BeginTelemetry() {
+    _run->Telemetry = std::make_shared<ArenaTelemetry>(
+        _gameTransitionData->ArenaProgressionIndex,
+        IsFtueArena() ? ArenaTelemetry::FtueMode : ArenaTelemetry::MainProgressionMode, Arena().Name(),
+        CurrencyType::Empty, 0, static_cast<int>(Arena().GetTroopers().size()));
+    _run->Telemetry->StartTime = Clock::UtcNow();
+    AppService<Analytics::AnalyticsService>()->ArenaTelemetry = _run->Telemetry;
+    _player->GetObject().AddComponent<Analytics::DamageTrackingController>();
+}
+
+void GameSceneMono::SetInitialTelemetry() {
+    ArenaTelemetry& telemetry = *_run->Telemetry;
+    PlayerData& hero = _player->GetPlayerData();
+    telemetry.PrimaryWeapon = hero.GetEquippedPrimaryWeapon()->Asset::Name();
+    telemetry.PlayerAttackStat = ToInt(hero.BaseDamage.GetValue());
+    telemetry.PlayerHealthStat = ToInt(hero.MaxHealth.GetValue());
+    telemetry.LogAvailableObjectives(Arena().Objectives);
+    telemetry.SetFPSMonitor(_run->ForScreens->FPSMonitorService);
+
+    _gameplaySequencer->OnArenaSequenceSpawned.Subscribe(this, &GameSceneMono::ArenaSequenceSpawned);
+    _run->ForScreens->ArenaRewardsService.OnArenaTotalCurrencyUpdated.Subscribe(
+        this, [&telemetry](CurrencyType type, int total) {
+            if (type == CurrencyType::Gold) telemetry.GoldGathered = total;
+        });
+}
+
+void GameSceneMono::ArenaSequenceSpawned(int index, float timerValue,
+                                         const GameplaySequencing::GameplaySequenceItem* currentItem,
+                                         const GameplaySequencing::GameplaySequenceItem& nextItem) {
+    const auto& item = currentItem ? *currentItem : nextItem;
+    _run->Telemetry->AddWaveTelemetry(index, timerValue, _run->Combat->EnemiesContainer().Count(), item.Timestamp,
+                                      item.Duration);
 }
 
 void GameSceneMono::SetLighting() {
@@ -146,7 +191,9 @@ void GameSceneMono::ConfigurePoolingService() {
                                                                 .Player = _player,
                                                                 .TimeScale = &timeScale,
                                                                 .Indicators = _run->Indicators,
-                                                                .Rewards = &_run->ForScreens->ArenaRewardsService});
+                                                                .Rewards = &_run->ForScreens->ArenaRewardsService,
+                                                                .EnemyTelemetry = _run->Telemetry.get(),
+                                                                .PickupTelemetry = _run->Telemetry.get()});
     const ObjectiveBuilder objectives({.Units = *AppService<ResourcesService>()->GetContainer<UnitsContainerData>(),
                                        .Targets = combat.Targets(),
                                        .ViewBounds = *_viewBoundsController,
@@ -206,7 +253,8 @@ void GameSceneMono::SetupGame() {
                                     .Indicators = _run->Indicators,
                                     .ToastParent = game.get(),
                                     .Chunks = _run->Chunks.Get(),
-                                    .Actions = &*_run->Actions});
+                                    .Actions = &*_run->Actions,
+                                    .Telemetry = _run->Telemetry.get()});
     _gameplaySequencer->SetEnabled(true);
     _player->Kickstart();
     Stack().Push(game);

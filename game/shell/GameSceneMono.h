@@ -30,7 +30,8 @@ struct DamageIndicatorData;
 }
 namespace Veskar::Mirel::Game::GameplaySequencing {
 class GameplaySequencer;
-}
+struct GameplaySequenceItem;
+}  // namespace Veskar::Mirel::Game::GameplaySequencing
 
 namespace Veskar::Mirel::Game {
 
@@ -66,12 +67,16 @@ private:
     static bool IsFtueArena();
 
     void SetServices();
+    void BeginTelemetry();
+    void SetInitialTelemetry();
     void SetLighting();
     void ConfigurePoolingService();
     void SetViewBoundsController();
     Routine Run();
     Routine PlayEntrySequence();
     void SetupGame();
+    void ArenaSequenceSpawned(int index, float timerValue, const GameplaySequencing::GameplaySequenceItem* currentItem,
+                              const GameplaySequencing::GameplaySequenceItem& nextItem);
 
     GameTransitionData* _gameTransitionData = nullptr;
     Ref<Player> _player;

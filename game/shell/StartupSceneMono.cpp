@@ -1,5 +1,6 @@
 #include "game/shell/StartupSceneMono.h"
 
+#include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "engine/assets/Require.h"
 #include "engine/base/Global.h"
 #include "engine/device/Lifecycle.h"
@@ -24,6 +25,11 @@ void StartupSceneMono::Kickstart() {
     Lifecycle::SetFrameRateTarget(k_targetFrameRate);
     Input::SetMultiTouchEnabled(false);
     if (auto* analytics = AppService<AnalyticsService>()) analytics->SetPlayerData(_playerData);
+
+    if (auto* performance = Core::Services::ServiceManager::Get<Performance::PerformanceTrackerService>()) {
+        performance->OnApplicationLoadingComplete();
+        performance->StartGameplayTracking();
+    }
 
     FillTransitionData();
     Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));

@@ -24,6 +24,7 @@ DamageDealer::DamageType DamageDealer::DealDamage(IDamageReceiver* receiver, Col
     const DamageInfoData info = cooldown ? receiver->Receive(Damage(), _damageCategory, contact, *cooldown)
                                          : receiver->Receive(Damage(), _damageCategory, contact);
     OnDamageEffective.Raise(info.Damage);
+    if (Credit) Credit->OnDamageEffective.Raise(info.Damage);
     if (!info.IsDestroyed) return DamageType::Default;
 
     OnDestroyed.Raise({collider, receiver});
@@ -35,7 +36,9 @@ void DamageDealer::NotifyOnHit(Collider* collider) {
 }
 
 void DamageDealer::NotifyOnDeal(int affectedTargets) {
-    OnDealt.Raise(*this, {Damage(), affectedTargets});
+    const DamageParams dealt{Damage(), affectedTargets};
+    OnDealt.Raise(*this, dealt);
+    if (Credit) Credit->OnDealt.Raise(dealt);
 }
 
 void StandaloneDamageDealer::OnEnter(Collider& other) {

@@ -29,6 +29,12 @@ struct DestroyParams {
     IDamageReceiver* Receiver = nullptr;
 };
 
+/// Hears of the damage of all the dealers that work for one weapon: its shots, and whatever these set off.
+struct DamageCredit : Referable {
+    Event<const DamageParams&> OnDealt;
+    Event<float> OnDamageEffective;
+};
+
 /// What every dealer is made from. The stat and the category lie in assets; no stat means no damage.
 struct DamageSource {
     const IStatValue* Damage = nullptr;
@@ -53,6 +59,8 @@ public:
     Event<float> OnDamageEffective;
     Event<const DestroyParams&> OnDestroyed;
     Event<DamageDealer&, const DamageParams&> OnDealt;
+    /// Set by whoever sends it out, anew each time. It outlasts a flight, whose last damage comes after its end.
+    Ref<DamageCredit> Credit;
 
 protected:
     DamageType DealDamage(IDamageReceiver* receiver, Collider* collider, Vector3 contact,

@@ -22,7 +22,16 @@ std::unique_ptr<Weapon::WeaponHandler> WeaponBuilder::Build(const Weapon::Target
 }
 
 void WeaponBuilder::BuildProjectile() {
-    if (Projectile* projectile = _projectileSpawner.Spawn()) OnProjectileBuilt.Raise(*projectile);
+    Projectile* projectile = _projectileSpawner.Spawn();
+    if (!projectile) return;
+
+    projectile->GetDamageDealer().Credit = _credit.get();
+    OnProjectileBuilt.Raise(*projectile);
+}
+
+const std::shared_ptr<DamageCredit>& WeaponBuilder::Credit() {
+    if (!_credit) _credit = std::make_shared<DamageCredit>();
+    return _credit;
 }
 
 }  // namespace Veskar::Mirel::Game::Weapons

@@ -18,6 +18,9 @@ public:
     /// The handler fires through this builder. `finder` is the one it aims with, if any.
     std::unique_ptr<Weapon::WeaponHandler> Build(const Weapon::TargetFinder* finder);
     void BuildProjectile();
+    /// Tells of the damage of every shot that is fired after the first call. Whoever shares it hears of them even when
+    /// the weapon is gone.
+    const std::shared_ptr<DamageCredit>& Credit();
 
     /// For each shot, once it is under way.
     Event<Projectile&> OnProjectileBuilt;
@@ -27,6 +30,7 @@ private:
     const Transform& _weapon;
     Framework::Audio::IAudioService* _audioService;
     ProjectileSpawner _projectileSpawner;
+    std::shared_ptr<DamageCredit> _credit;  // null until somebody asks
 };
 
 }  // namespace Veskar::Mirel::Game::Weapons

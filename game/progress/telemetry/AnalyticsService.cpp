@@ -8,6 +8,7 @@
 #include "analytics/providers/EditorAnalyticsProvider.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "game/economy/events/GameEvents.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -36,7 +37,9 @@ constexpr Core::Analytics::AmplitudeTrackingOptions k_defaultAmplitudeTrackingOp
 
 AnalyticsService::AnalyticsService(std::shared_ptr<Core::Analytics::IAppsFlyerSdk> attribution,
                                    std::shared_ptr<Core::Analytics::IAmplitudeSdk> productAnalytics)
-    : _attribution(std::move(attribution)), _productAnalytics(std::move(productAnalytics)) {}
+    : _attribution(std::move(attribution)), _productAnalytics(std::move(productAnalytics)) {
+    _sessionBuffer.Start();
+}
 
 void AnalyticsService::Initialise(const std::string& userId) {
     if (_attribution) CreateAndRegisterAppsFlyerAdapter();
@@ -104,7 +107,10 @@ void AnalyticsService::UpdateUserProperties() {
 }
 
 void AnalyticsService::TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry) {
-    if (!_session) BeginSession(persistentTelemetry);
+    if (_session)
+        UpdateSessionDiagnostics();
+    else
+        BeginSession(persistentTelemetry);
     UpdateUserProperties();
     persistentTelemetry.SaveEntry(*_session);
 }
@@ -112,10 +118,19 @@ void AnalyticsService::TrySendSessionAccountEvent(PersistentTelemetry& persisten
 void AnalyticsService::BeginSession(const PersistentTelemetry& persistentTelemetry) {
     SessionTelemetry& session = _session.emplace();
     persistentTelemetry.LoadEntry(session);
+    UpdateSessionDiagnostics();
     if (session.SessionCounter > 0) SendEvent(SessionAccountEvent(session));
 
     session.BootLoadTime = static_cast<float>(std::trunc(Clock::RunningTime()));
     if (session.SessionCounter < INT_MAX) ++session.SessionCounter;
+}
+
+void AnalyticsService::UpdateSessionDiagnostics() {
+    _sessionBuffer.UpdateDiagnostics(_sessionDiagnostics);
+    _session->FramerateMean = ToInt(_sessionDiagnostics.meanFPS);
+    _session->FramerateP1 = ToInt(_sessionDiagnostics.percentile1FPS);
+    _session->FramerateP5 = ToInt(_sessionDiagnostics.percentile5FPS);
+    _session->Framerate50 = ToInt(_sessionDiagnostics.percentile50FPS);
 }
 
 void AnalyticsService::UpdateSessionDuration() {

@@ -9,6 +9,7 @@
 #include <memory>
 #include <optional>
 
+#include "analytics/diagnostics/FrameRateRingBuffer.h"
 #include "analytics/manager/AnalyticsManager.h"
 #include "framework/service/IService.h"
 #include "game/economy/account/SessionTelemetry.h"
@@ -28,6 +29,7 @@ class ArenaTelemetry;
 enum class UserPropertyGroup { Account, SquadUpgrades, Squad, Consent };
 
 class AnalyticsService final : public Framework::Service::IService,
+                               public Framework::Service::IUpdateSubscriber,
                                public Framework::Service::IAppPauseSubscriber,
                                public Framework::Service::IAppQuitSubscriber,
                                public IGameEvents,
@@ -54,6 +56,7 @@ public:
 
     Core::Analytics::AnalyticsManager& AnalyticsManager() { return _manager; }
 
+    void Update() override { _sessionBuffer.Update(); }
     void AppPaused() override { UpdateSessionDuration(); }
     void AppResumed() override {}
     void AppQuit() override { UpdateSessionDuration(); }
@@ -73,6 +76,7 @@ private:
     void SetSamplingRates();
     void UpdateUserProperties();
     void BeginSession(const PersistentTelemetry& persistentTelemetry);
+    void UpdateSessionDiagnostics();
     void UpdateSessionDuration();
 
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> _attribution;
@@ -80,6 +84,8 @@ private:
     Core::Analytics::AnalyticsManager _manager;
     std::optional<UserProperties> _userProperties;  // none before `Initialise`
     std::optional<SessionTelemetry> _session;
+    Performance::FrameRateRingBuffer _sessionBuffer{600};
+    Performance::PerformanceDiagnostic _sessionDiagnostics;
     const Mirel::Game::PlayerData* _playerData = nullptr;
     std::map<UserPropertyGroup, PropertySource> _propertySources;
 };

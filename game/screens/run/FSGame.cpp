@@ -3,11 +3,14 @@
 #include <utility>
 
 #include "engine/assets/Require.h"
+#include "engine/base/Clock.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/progress/telemetry/DamageTrackingController.h"
 #include "game/screens/hud/FMGame.h"
 #include "game/screens/run/FSPausePopup.h"
 #include "game/screens/run/FSRunOver.h"
@@ -16,6 +19,7 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
+namespace Analytics = Veskar::Game::Services::Analytics;
 using Variables::FloatVariable;
 using Variables::UIntVariable;
 
@@ -61,6 +65,7 @@ void FSGame::OnViewProvided() {
 
 void FSGame::StateEntry_Active() {
     FSBase::StateEntry_Active();
+    _services.FPSMonitorService.StartMonitoring();
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
     _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
     _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
@@ -116,6 +121,7 @@ void FSGame::PauseIfDue() {
 
 void FSGame::OpenPausePopup() {
     _isPauseDue = false;
+    RefreshTelemetry();
     _stack->Push(std::make_shared<FSPausePopup>(_services.TimeScaleService));
 }
 
@@ -143,6 +149,21 @@ void FSGame::EndRun(RunOutcome outcome) {
     TriggerSequenceToast(toast);
     _stack->Push(std::make_shared<FSRunOver>(toast.Duration, _services.GameTransitionData));
     _services.RunRecord.End(outcome);
+
+    const auto reason = outcome == RunOutcome::Won ? Analytics::EndReason::PlayerWon : Analytics::EndReason::PlayerLost;
+    RefreshTelemetry();
+    _services.ArenaTelemetry.EndReason = reason;
+    if (auto* damage = _player->GetComponent<Analytics::DamageTrackingController>()) damage->LogRunData(reason);
+}
+
+/// Whenever the run may be over. Monitoring starts again if it goes on.
+void FSGame::RefreshTelemetry() {
+    _services.FPSMonitorService.StopMonitoring();
+    Analytics::ArenaTelemetry& run = _services.ArenaTelemetry;
+    run.TotalArenaXP = ToInt(Assets::Require<FloatVariable>(Variables::PlayerXpPath).Value);
+    run.ArenaTime = ToInt(Assets::Require<FloatVariable>(Variables::ArenaTimerPath).Value);
+    run.CurrentCharacterLevel = static_cast<int>(Assets::Require<UIntVariable>(Variables::PlayerLevelPath).Value);
+    run.TimeTaken = ToInt(static_cast<float>((Clock::UtcNow() - run.StartTime).TotalSeconds()));
 }
 
 void FSFtueGame::OnHealthChanged() {

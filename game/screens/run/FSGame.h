@@ -47,6 +47,7 @@ private:
     void TriggerSequenceToast(const SequenceToastData& toast);
     void TriggerObjectiveToast(const ObjectiveToastData& toast);
     void EndRun(RunOutcome outcome);
+    void RefreshTelemetry();
 
     GameSceneServices _services;
     Ref<InputHandler> _inputHandler;

@@ -8,6 +8,11 @@
 #include "game/progress/run/GameTransitionData.h"
 #include "game/progress/run/RunRecord.h"
 
+namespace Veskar::Game::Services::Analytics {
+class ArenaTelemetry;
+class FPSMonitorService;
+}  // namespace Veskar::Game::Services::Analytics
+
 namespace Veskar::Mirel::Game {
 
 /// What the arena's scene hands to its screens. All of it lasts as long as the scene is in play.
@@ -19,6 +24,8 @@ struct GameSceneServices {
     Game::ToastTrigger& ToastTrigger;
     Game::ApplicationPauseService& ApplicationPauseService;
     Game::SettingsService& SettingsService;
+    Veskar::Game::Services::Analytics::ArenaTelemetry& ArenaTelemetry;
+    Veskar::Game::Services::Analytics::FPSMonitorService& FPSMonitorService;
 };
 
 }  // namespace Veskar::Mirel::Game

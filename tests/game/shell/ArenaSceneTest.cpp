@@ -1,5 +1,6 @@
 // The game as it ships, from its first scene on.
 
+#include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "app/AllTypes.h"
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
@@ -17,6 +18,8 @@
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/hud/FMGame.h"
 #include "game/screens/run/FSGame.h"
 #include "game/screens/run/TransitionScreen.h"
@@ -119,6 +122,44 @@ TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     EXPECT_EQ(Stats::StatModifierSystem::GetInstance().GetStatValue({&tag, 1}, 5), 5);
     ASSERT_TRUE(game.Reaches("FSRunOver"));
     EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
+}
+
+TEST(ArenaScene, EachRunHasItsRecordWhoseFrameRateSurvivesAPause) {
+    namespace Analytics = Veskar::Game::Services::Analytics;
+    ShippedGame game;
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    const auto run = AppService<Analytics::AnalyticsService>()->ArenaTelemetry;
+    DropSpawner(*SceneService<Mirel::Services::PoolingService>(), nullptr)
+        .Spawn(&Assets::Require<DropData>("Data/Drops/Gold"), game.Scene().GetPlayer().GetTransform().Position());
+    game.Run(2.5);
+    TurnAwayAndBack();
+    ASSERT_TRUE(game.Reaches("FSPausePopup", 1));
+    EXPECT_EQ(run->ArenaTime, 2);
+    game.Run(3);
+    game.Strike(Key::Escape);
+    ASSERT_TRUE(game.RunUntil([&] { return game.Timer() > 9.5f; }, 15));
+    game.KillHero();
+
+    EXPECT_EQ(run->EndReason, Analytics::EndReason::PlayerLost);
+    EXPECT_EQ(run->ArenaDataFile, "ArenaAutomated1");
+    EXPECT_EQ(run->ArenaTime, 9);
+    EXPECT_GE(run->TimeTaken, 12);
+    EXPECT_EQ(run->PlayerHealthStat, game.Hero().MaxHealth());
+    EXPECT_EQ(run->ObjectivesCount, 1);
+    EXPECT_GT(run->GoldChestsOpened, 0);
+    EXPECT_GT(run->GoldGathered, 0);
+    EXPECT_EQ(run->ArenaXpBuildup.size(), 1u);
+    EXPECT_EQ(run->WaveTelemetry().at("wave_1").WaveSpawnedEnemies().at("Burrower"), 8);
+    EXPECT_TRUE(run->WaveTelemetry().at("wave_1").FrameRate.HasLostFocus);
+    EXPECT_EQ(run->WaveTelemetry().at("wave_2").FrameRate, (Analytics::FPSSample{60, 60, 60, 60}));
+    EXPECT_EQ(game.CountLogged("DamageTrackingController at End- RESULT PlayerLost"), 1);
+
+    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    EXPECT_NE(AppService<Analytics::AnalyticsService>()->ArenaTelemetry, run);
+    auto& performance = *Core::Services::ServiceManager::Get<Performance::PerformanceTrackerService>();
+    performance.Save();
+    EXPECT_EQ(performance.GamePlayDiagnostics().percentile50FPS, 60);
 }
 
 TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {

@@ -213,7 +213,7 @@ void ExpectDamageEqualToHealthLost(Audit& audit) {
         EXPECT_GT(dealt, 500) << category;
         EXPECT_NEAR(dealt, lost, 0.1) << category;
     }
-    // Shock waves and bombs deal this one too, and report to nobody.
+    // Shock waves and bombs deal this one too, and this audit does not listen to them.
     EXPECT_LE(audit.ByCategory["Blast"].Dealt, audit.ByCategory["Blast"].HealthLost + 0.1);
 }
 

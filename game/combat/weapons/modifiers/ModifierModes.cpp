@@ -27,7 +27,11 @@ AreaOnHitDamageOverTimeMode::AreaOnHitDamageOverTimeMode(const Data::AreaOnHitDa
                                                          const ModifierHost& host)
     : AreaOfEffectModifier(data) {
     host.Dealer.OnHit.Subscribe(this, [this, shot = &host.Shot](const HitParams& hit) {
-        if (AreaStayDamageDealer* dealer = DoEffect(hit)) shot->OnSpawnDamageDealer.Raise(*dealer);
+        AreaStayDamageDealer* dealer = DoEffect(hit);
+        if (!dealer) return;
+
+        dealer->Credit = shot->GetDamageDealer().Credit;
+        shot->OnSpawnDamageDealer.Raise(*dealer);
     });
 }
 

@@ -43,7 +43,7 @@ void ShockWaveController::OnPhysicsStep() {
 }
 
 ShockWaveModifierMode::ShockWaveModifierMode(const Data::ShockWaveModifierData& data, const ModifierHost& host)
-    : _shot(host.Shot.GetTransform()) {
+    : _shot(host.Shot.GetTransform()), _shotDealer(host.Dealer) {
     for (const Data::ShockWaveData& wave : data.ShockWaves)
         if (const Template* model = Assets::Load<Template>(wave.PrefabPath))
             _waves.push_back({wave, *model, General::TransientShelf::For(&wave)});
@@ -54,9 +54,11 @@ ShockWaveController& ShockWaveModifierMode::Build(const Wave& wave) {
     const Data::ShockWaveData& data = wave.Settings;
     SceneObject& object = wave.Model.Instantiate({.Active = false});
     const DamageSource source{data.Damage.get(), data.Category, object.GetTransform(), data.Layer};
-    object.AddComponent<Interactions::InteractionDefaultController>().RegisterEnter(
-        std::make_shared<StandaloneDamageDealer>(source));
-    return object.AddComponent<ShockWaveController>();
+    const auto dealer = std::make_shared<StandaloneDamageDealer>(source);
+    object.AddComponent<Interactions::InteractionDefaultController>().RegisterEnter(dealer);
+    auto& controller = object.AddComponent<ShockWaveController>();
+    controller.Dealer = dealer;
+    return controller;
 }
 
 void ShockWaveModifierMode::OnHit(const HitParams& hit) {
@@ -69,6 +71,7 @@ void ShockWaveModifierMode::OnHit(const HitParams& hit) {
         const Vector3 offset = data.PreserveProjectilePath ? MirroredAlong(data.Offset, direction) : data.Offset;
         controller->GetTransform().SetPosition(hit.Contact + offset);
         controller->Initialise(data, wave.Model.Root().GetTransform().LocalScale(), direction);
+        controller->Dealer->Credit = _shotDealer.Credit;
         controller->Show(data.LifeTime, *wave.Spares);
     }
 }

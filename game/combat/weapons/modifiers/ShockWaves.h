@@ -18,6 +18,8 @@ public:
 
     void OnPhysicsStep() override;
 
+    std::shared_ptr<StandaloneDamageDealer> Dealer;
+
 private:
     const Data::ShockWaveData* _data = nullptr;
     float _timer = 0;
@@ -42,6 +44,7 @@ private:
     void OnHit(const HitParams& hit);
 
     const Transform& _shot;
+    const DamageDealer& _shotDealer;
     std::vector<Wave> _waves;
 };
 

@@ -7,7 +7,8 @@
 namespace Veskar::Mirel::Game::Weapons::Modifiers {
 
 SubProjectileHandler::SubProjectileHandler(Data::SubProjectileData& data, const ModifierHost& host)
-    : _behaviour(data.Behaviour.get()),
+    : _carrier(host.Dealer),
+      _behaviour(data.Behaviour.get()),
       _utils(data.Projectile, host.Shot.GetTransform(), host.Services.ViewBounds),
       _spawner(host.Services.Pooling, data.Projectile, _utils, host.Shot.GetTransform(), host.Shot.GetTransform()) {
     if (IsExactly<Data::SubProjectileSingleBehaviourData>(_behaviour))
@@ -52,7 +53,11 @@ void SubProjectileHandler::OnKill(const DestroyParams& kill) {
 void SubProjectileHandler::Release(int count, const Collider* ignored) {
     for (int index = 0; index < count; ++index) {
         _utils.StartAfresh(ignored);
-        if (Projectile* shot = _spawner.Spawn()) shot->InteractionIgnorer().RegisterIgnore(ignored);
+        Projectile* shot = _spawner.Spawn();
+        if (!shot) continue;
+
+        shot->InteractionIgnorer().RegisterIgnore(ignored);
+        shot->GetDamageDealer().Credit = _carrier.Credit;
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // Shots that release further shots. These start from the carrier, look for their own target at that moment, and then
-// lead the life of any pooled shot; no weapon keeps track of them.
+// lead the life of any pooled shot; no weapon keeps track of them, but their damage is credited as the carrier's is.
 
 #include "game/combat/weapons/data/Count.h"
 #include "game/combat/weapons/data/ModifierData.h"
@@ -28,6 +28,7 @@ private:
     /// They neither aim at `ignored` nor hurt it.
     void Release(int count, const Collider* ignored = nullptr);
 
+    const DamageDealer& _carrier;
     const Data::ISubProjectileBehaviourData* _behaviour;
     Timing _timing = Timing::None;
     float _delay = 0;

@@ -7,6 +7,7 @@
 #include "game/combat/hero/PlayerData.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
 #include "services/account/BufferedContainers.h"
 #include "services/buildmanager/BuildData.h"
 #include "services/buildmanager/Types.h"
@@ -48,13 +49,27 @@ struct AnalyticsServiceTest : testing::Test {
     std::optional<AnalyticsService> analytics;
 };
 
-struct ShortRun : IArenaStartTelemetry, IArenaAccountTelemetry {
-    PropertyTable ToStartDictionary() const override { return PropertyTable::Object({{"mode", "FTUE"}}); }
-    PropertyTable ToAccountDictionary() const override { return PropertyTable::Object({{"outcome", "PlayerWon"}}); }
-};
+ArenaTelemetry LostRun() {
+    ArenaTelemetry run(1, "MainProgression", "Reef", CurrencyType::Energy, 5, 3);
+    run.StartTime = DateTime::Utc(2031, 3, 4, 15, 6, 7);
+    run.EndReason = EndReason::PlayerLost;
+    run.LogProgress(0, 0, 0);
+    run.GoldGathered = 20;
+    run.LogProgress(60, 35, 4);
+    run.LogProgress(60, 99, 2);
+    run.Count(Mirel::Game::PickupCounter::BombsUsed);
+    run.TrackElitePhase();
+    run.TrackObjectiveCompleted("Nest", 7.5f);
+    run.ActiveSkills = {{"Fire Ring", 2}, {"Shield", 1}};
+    run.SquadMemberActiveTime = {{"Medic", 42.5f}, {"Burner", 10}};
+    run.LogArenaCurrencyAwards(CurrencyType::Gold, 100);
+    run.LogArenaCurrencyAwards(CurrencyType::WeaponBluePrint, 5);
+    run.LogArenaGearAwards(std::vector<AwardedGear>(2, {"sword_01", GearQualityType::Blue, 3}));
+    return run;
+}
 
 TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) {
-    const ShortRun run;
+    const ArenaTelemetry run = LostRun();
     SessionTelemetry session;
     PurchaseContentsData contents;
     contents.ProcessCurrencyPayout(CurrencyType::Gold, 60);
@@ -71,8 +86,25 @@ TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) 
         const char* Properties;
     } catalogue[] = {
         {FirstLaunchEvent(), "first_launch", R"({"sampling_rate": 100})"},
-        {ArenaStartEvent(run), "arena_start", R"({"mode": "FTUE", "sampling_rate": 100})"},
-        {ArenaAccountEvent(run), "arena_account", R"({"outcome": "PlayerWon", "sampling_rate": 100})"},
+        {ArenaStartEvent(run), "arena_start",
+         R"({"mode": "MainProgression", "arena_id": 2, "arena_data": "Reef", "energy_spent": 5,
+             "starting_squad_members": 3, "sampling_rate": 100})"},
+        {ArenaAccountEvent(run), "arena_account",
+         R"({"mode": "MainProgression", "arena_id": 2, "arena_data": "Reef", "energy_spent": 5,
+             "start_time": "2031-03-04T15:06:07Z", "time_taken": 0, "arena_time": 0, "outcome": "PlayerLost",
+             "total_wins": 0, "total_attempts": 0, "primary_weapon": "", "player_attack_stat": 0,
+             "player_health_stat": 0, "character_level": 0, "revives_used": 0, "magnets_used": 0, "bombs_used": 1,
+             "health_packs_used": 0, "arena_power_reached": 4, "arena_power_buildup": "0:0, 60:4",
+             "active_skills_count": 2, "active_skills": "Fire_Ring:2 , Shield:1 ", "passive_skills_count": 0,
+             "passive_skills": "", "skill_damage_output": null, "skill_damage_effect": null, "total_arena_xp": 0,
+             "arena_xp_buildup": "0:0, 60:35", "gold_added": 100, "gold_buildup": "60:20", "gems_added": 0,
+             "blueprints_added": {"WeaponBluePrint": 5},
+             "reward_added": "Gold:100, WeaponBluePrint:5, sword_01_Blue_3:2", "gear_added": {"sword_01_Blue_3": 2},
+             "gold_chests_opened": 0, "elite_enemy_count": 1, "elite_enemies_defeated": 0, "objectives_count": 0,
+             "objectives_list": "", "objectives_spawned": 0, "objectives_attempted": 0, "objectives_completed": 1,
+             "objectives_clear_times": ["Nest:7.5"], "squad_members_selected": [],
+             "squad_member_active_time": "1_Medic:42.5, 2_Burner:10", "squad_member_tokens_added": {},
+             "sampling_rate": 100})"},
         {SessionAccountEvent(session), "session_account",
          R"({"session_counter": 0, "session_duration": 0.0, "ads_requested": {}, "ads_started": {}, "ads_seen": {},
              "ads_clicked": {}, "ads_unfilled": 0, "ads_seen_why": {}, "framerate_mean": 0, "framerate_p1": 0,
@@ -213,6 +245,22 @@ TEST_F(AnalyticsServiceTest, EachLaunchReportsOnceOnThoseBeforeIt) {
     EXPECT_EQ(report["load_time"].AsDouble(), 3);
     EXPECT_EQ(report["ads_seen"].ToJson(), R"({"Play On":2})");
     EXPECT_EQ(StoredSession()["session_counter"].AsInteger(), 2);
+}
+
+TEST_F(AnalyticsServiceTest, EveryMenuStoresTheFrameRateOfThisLaunch) {
+    const auto playASecondAndGoToTheMenu = [&](int frames) {
+        while (frames-- > 0) analytics->Update();
+        Clock::PassTime(1);
+        analytics->TrySendSessionAccountEvent(stored);
+    };
+    analytics->Initialise("p1");
+    playASecondAndGoToTheMenu(60);
+    EXPECT_EQ(StoredSession()["framerate_mean"].AsInteger(), 60);
+
+    playASecondAndGoToTheMenu(31);
+    EXPECT_EQ(StoredSession()["framerate_mean"].AsInteger(), 45);
+    EXPECT_EQ(StoredSession()["framerate_p1"].AsInteger(), 31);
+    EXPECT_EQ(StoredSession()["framerate_p50"].AsInteger(), 60);
 }
 
 TEST_F(AnalyticsServiceTest, NoStoredSessionStopsTheMenu) {
