@@ -29,12 +29,15 @@
 #include "game/common/utils/Types.h"
 #include "game/common/variables/Types.h"
 #include "game/common/view/Types.h"
+#include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
 #include "game/screens/hud/Types.h"
 #include "game/screens/run/Types.h"
 #include "game/shell/Types.h"
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
+#include "player/consent/Types.h"
+#include "player/haptics/Types.h"
 #include "player/joystick/Types.h"
 #include "player/localisation/Types.h"
 #include "player/ui/Types.h"
@@ -65,6 +68,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Core::Template::Joystick::RegisterTypes(types);
     Core::Localisation::RegisterTypes(types);
     Framework::UI::RegisterTypes(types);
+    Framework::Haptics::RegisterTypes(types);
+    Framework::Consent::RegisterTypes(types);
 
     Core::Analytics::RegisterTypes(types);
 
@@ -95,6 +100,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterArenaTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
+    Mirel::Game::RegisterRatingTypes(types);
 
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);

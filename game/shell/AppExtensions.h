@@ -12,10 +12,15 @@ struct IAmplitudeSdk;
 struct IAppsFlyerSdk;
 }  // namespace Veskar::Core::Analytics
 
+namespace Veskar::Core::RateUs {
+struct IAppStore;
+}
+
 namespace Veskar::Game {
 
 struct AppExtensions {
     // The outside parties.
+    std::shared_ptr<Core::RateUs::IAppStore> Store;
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> Attribution;
     std::shared_ptr<Core::Analytics::IAmplitudeSdk> ProductAnalytics;
 };

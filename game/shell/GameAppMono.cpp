@@ -11,6 +11,7 @@
 #include "framework/service/GameQORVServiceRunner.h"
 #include "game/arena/sceneservices/ApplicationPauseService.h"
 #include "game/arena/sceneservices/MaterialMapper.h"
+#include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
@@ -25,6 +26,10 @@
 #include "player/audio/AudioModel.h"
 #include "player/audio/AudioProvider.h"
 #include "player/audio/AudioService.h"
+#include "player/consent/ConsentService.h"
+#include "player/haptics/HapticFeedbackService.h"
+#include "player/haptics/HapticService.h"
+#include "player/review/RateUsService.h"
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/http/HttpRequestProvider.h"
 #include "services/timeservice/TimeService.h"
@@ -34,8 +39,11 @@ namespace {
 
 using Core::ConnectivityService::ConnectivityService;
 using Core::ContentEngineService::ContentEngineService;
+using Core::Haptics::HapticFeedbackService;
+using Core::RateUs::RateUsService;
 using Core::RemoteSettingsService::RemoteSettingsService;
 using Core::TimeService::TimeService;
+using Framework::Consent::ConsentService;
 using GameManager::GameManagerService;
 using Locator = Core::Services::ServiceManager;
 
@@ -48,7 +56,7 @@ void CreateAndInitialisePluginManager() {
     for (const auto category : {Social, Analytics, Debug}) plugins.Initialise(category);
 }
 
-void CreateQORVServices(const QORVFileSystems& files) {
+void CreateQORVServices(const QORVFileSystems& files, const Framework::Haptics::HapticConfigData& haptics) {
     const auto config = std::make_shared<GameManager::GMConfig>();
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
@@ -71,6 +79,8 @@ void CreateQORVServices(const QORVFileSystems& files) {
     Locator::Add(time);
     Locator::Add(connectivity);
     Locator::Add(std::make_shared<Core::CrashLoggingService>(std::make_shared<Core::BasicCrashLoggingProvider>()));
+    Locator::Add(std::make_shared<RateUsService>(Global<AppExtensions>().Store, files.Unencrypted, files.Encrypted));
+    Locator::Add(std::make_shared<HapticFeedbackService>(haptics.MaxConcurrentEffects, haptics.BufferSize));
 }
 
 /// The game begins offline, on what the device holds, and plays on whatever comes of connecting.
@@ -85,6 +95,14 @@ Task<> GoOnline(GameManagerService& sdk, ContentEngineService& content, RemoteSe
         if (playerId != content.ContentData().UserId) content.SwitchUser();
     });
     co_await settings.CompleteInitialisation();
+}
+
+void ReportConsent(Services::Analytics::AnalyticsService& analytics, const ConsentService& consent) {
+    analytics.SetUserPropertySource(
+        Services::Analytics::UserPropertyGroup::Consent, consent, [&consent](auto& properties) {
+            properties.AddOrUpdate("targeted_ads_allowed",
+                                   consent.Status() == Framework::Consent::ConsentStatus::Accepted);
+        });
 }
 
 std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
@@ -102,7 +120,7 @@ void GameAppMono::Create() {
 
     const QORVFileSystems fileSystems(Device::SaveFolder());
     CreateAndInitialisePluginManager();
-    CreateQORVServices(fileSystems);
+    CreateQORVServices(fileSystems, *_hapticConfig);
     CreateGameServices(fileSystems);
     GoOnline(*Locator::Get<GameManagerService>(), *Locator::Get<ContentEngineService>(),
              *Locator::Get<RemoteSettingsService>());
@@ -111,14 +129,20 @@ void GameAppMono::Create() {
 void GameAppMono::CreateGameServices(const QORVFileSystems& files) {
     Framework::Service::ServiceManager& registry = ServiceManager();
     const AppExtensions& extensions = Global<AppExtensions>();
+    const auto& consent = registry.AddNewService<ConsentService>(
+        std::make_shared<Framework::Consent::GMConsentProvider>(Locator::Get<GameManagerService>()->ConsentService),
+        *_settingsData);
     registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
     registry.AddNewService<GameLocalisationService>(files);
     registry.AddNewService<Services::Analytics::AnalyticsService>(extensions.Attribution, extensions.ProductAnalytics);
+    ReportConsent(*registry.GetService<Services::Analytics::AnalyticsService>(), consent);
     registry.AddNewService<Mirel::Game::MaterialMapperService>();
+    auto& haptics = registry.AddNewService<Framework::Haptics::HapticService>(*Locator::Get<HapticFeedbackService>());
+    haptics.Initialise();
     registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
     _audioService = CreateAudioService();
     registry.AddService(_audioService);
-    registry.AddNewService<Mirel::Game::SettingsService>(*_audioService, nullptr, _settingsData);
+    registry.AddNewService<Mirel::Game::SettingsService>(*_audioService, &haptics, _settingsData);
     registry.AddNewService<Mirel::Game::ApplicationPauseService>();
 }
 

@@ -11,6 +11,9 @@
 namespace Veskar::Framework::Audio {
 struct IAudioService;
 }
+namespace Veskar::Framework::Haptics {
+struct HapticConfigData;
+}
 namespace Veskar::Mirel::Game {
 class SettingsData;
 }
@@ -31,9 +34,10 @@ private:
     void CreateGameServices(const QORVFileSystems& files);
 
     Mirel::Game::SettingsData* _settingsData = nullptr;
+    Framework::Haptics::HapticConfigData* _hapticConfig = nullptr;
     std::shared_ptr<Framework::Audio::IAudioService> _audioService;
 
-    ORVANE_MEMBERS(GameAppMono, (AppMono), _settingsData)
+    ORVANE_MEMBERS(GameAppMono, (AppMono), _settingsData, _hapticConfig)
 };
 
 }  // namespace Veskar::Game

@@ -13,12 +13,13 @@
 #include "game/shell/StartupSceneMono.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
+#include "player/haptics/HapticService.h"
 #include "player/joystick/InputHandler.h"
 
 namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
-    types.Add<Veskar::Game::GameAppMono>();
+    types.Add<Veskar::Game::GameAppMono>().Needs({"SettingsData", "HapticConfig"});
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "HudAnimator"});

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/device/Preferences.h"
 #include "player/audio/IAudioService.h"
+#include "player/haptics/HapticService.h"
 
 namespace Veskar::Mirel::Services {
 namespace {
@@ -15,8 +16,8 @@ constexpr const char* k_joystickId = "Joystick";
 
 }  // namespace
 
-SettingsService::SettingsService(Framework::Audio::IAudioService& audioService, IVibrationSwitch* hapticService,
-                                 Game::SettingsData* settingsData)
+SettingsService::SettingsService(Framework::Audio::IAudioService& audioService,
+                                 Framework::Haptics::IHapticService* hapticService, Game::SettingsData* settingsData)
     : _audioService(audioService), _hapticService(hapticService), _settingsData(settingsData) {}
 
 bool SettingsService::IsMusicEnabled() const {

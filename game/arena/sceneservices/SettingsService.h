@@ -9,24 +9,20 @@ namespace Veskar::Framework::Audio {
 struct IAudioService;
 }
 
+namespace Veskar::Framework::Haptics {
+struct IHapticService;
+}
+
 namespace Veskar::Mirel::Game {
 class SettingsData;
 }
 
 namespace Veskar::Mirel::Services {
 
-/// What the settings need of the haptic service.
-struct IVibrationSwitch {
-    virtual ~IVibrationSwitch() = default;
-    virtual bool Supported() const = 0;
-    virtual bool IsEnabled() const = 0;
-    virtual void SetEnabled(bool isEnabled) = 0;
-};
-
 class SettingsService final : public Framework::Service::IService, public Framework::Service::IAppFocusSubscriber {
 public:
     /// Both services outlive it. Without the second, vibration is unsupported and off.
-    SettingsService(Framework::Audio::IAudioService& audioService, IVibrationSwitch* hapticService,
+    SettingsService(Framework::Audio::IAudioService& audioService, Framework::Haptics::IHapticService* hapticService,
                     Game::SettingsData* settingsData);
 
     bool IsMusicEnabled() const;
@@ -49,7 +45,7 @@ public:
 
 private:
     Framework::Audio::IAudioService& _audioService;
-    IVibrationSwitch* _hapticService;
+    Framework::Haptics::IHapticService* _hapticService;
     Game::SettingsData* _settingsData;
 };
 

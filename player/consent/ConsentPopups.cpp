@@ -1,0 +1,106 @@
+#include "player/consent/ConsentPopups.h"
+
+#include <array>
+
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "framework/flow/views/ViewProviders.h"
+#include "player/consent/AttProvider.h"
+#include "player/consent/ConsentService.h"
+
+namespace Veskar::Framework::Consent {
+namespace {
+
+constexpr const char* k_privacyButtonMessage = "Privacy";
+constexpr const char* k_tosButtonMessage = "ToS";
+constexpr const char* k_acceptButtonMessage = "Accept";
+constexpr const char* k_continueButton = "Continue";
+
+std::string AsDataQuantity(std::int64_t bytes) {
+    constexpr std::array units{"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};  // as far as 64 bits reach
+    auto amount = static_cast<double>(bytes);
+    std::size_t unit = 0;
+    for (; amount >= 1024; ++unit) amount /= 1024;
+    return Format("{0:F2} {1}", amount, units[unit]);
+}
+
+}  // namespace
+
+std::shared_ptr<Flow::IFlowView> FMConsentPopup::GetFlowView() {
+    return GetOrMakeView<FVConsentPopup>(*this);
+}
+
+void FMConsentPopup::ShowExpiredVariant() {
+    _descriptionText->LocaliseWithKey(_expiredVariantDescriptionLocKey);
+}
+
+void FMConsentPopup::SetDownloadText(const std::string& size) {
+    _downloadSizeText->GetObject().SetActive(true);
+    _downloadSizeText->Localise({size});
+}
+
+void FMConsentPopup::HideDownloadText() {
+    _downloadSizeText->GetObject().SetActive(false);
+}
+
+FSConsentPopup::FSConsentPopup(IConsentService& consentService, IRemainingDownload* contentDownloader)
+    : _consentService(consentService), _contentDownloader(contentDownloader) {
+    _viewProvider = std::make_shared<Flow::FindMonoInSceneViewProvider<FMConsentPopup>>();
+}
+
+void FSConsentPopup::OnViewProvided() {
+    SetupPopupMono(*ViewAs<FVConsentPopup>()->FlowMono);
+    FSBase::OnViewProvided();
+}
+
+void FSConsentPopup::SetupPopupMono(FMConsentPopup& popup) {
+    const bool asksForSize = _contentDownloader && !popup.IgnoreDownloadSize;
+    if (const auto size = asksForSize ? _contentDownloader->TryGetRemainingDownloadSize() : std::nullopt) {
+        popup.SetDownloadText(AsDataQuantity(*size));
+    } else {
+        popup.HideDownloadText();
+    }
+    if (_consentService.Status() == ConsentStatus::Expired) popup.ShowExpiredVariant();
+}
+
+FSConsentPopup::ProcessResult FSConsentPopup::ProcessMessage(const Flow::IFlowMessage& message) {
+    const std::string name(message.AsString());
+    if (name == k_privacyButtonMessage) {
+        Device::OpenLink(_consentService.PrivacyUrl());
+    } else if (name == k_tosButtonMessage) {
+        Device::OpenLink(_consentService.TosUrl());
+    } else if (name == k_acceptButtonMessage) {
+        _consentService.SetConsentStatus(ConsentStatus::Accepted);
+        if (_stack) _stack->Pop();
+    } else {
+        return ProcessResult::OK_Ignored;
+    }
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+FSAttBenefitsPopup::FSAttBenefitsPopup() {
+    _viewProvider = std::make_shared<Flow::FindMonoInSceneViewProvider<FMAttBenefitsPopup>>();
+}
+
+FSAttBenefitsPopup::ProcessResult FSAttBenefitsPopup::ProcessMessage(const Flow::IFlowMessage& message) {
+    if (message.AsString() != k_continueButton) return FSBase::ProcessMessage(message);
+
+    _stack->Pop();
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+void FSAttPopup::StateEntry_Active() {
+    FSBase::StateEntry_Active();
+    if (!_request) _request = _attProvider->TryRequestAttAsync();
+}
+
+// A request that failed ends the state too: the game must start either way.
+void FSAttPopup::StateUpdate_Active() {
+    FSBase::StateUpdate_Active();
+    if (!_request || !_request->HasEnded()) return;
+
+    _request.reset();
+    _stack->Pop();
+}
+
+}  // namespace Veskar::Framework::Consent
