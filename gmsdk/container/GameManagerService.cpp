@@ -9,7 +9,9 @@
 #include "gmsdk/endpoints/GMGameDLCService.h"
 #include "gmsdk/endpoints/GmGiveawayService.h"
 #include "gmsdk/endpoints/GmPromoCodeService.h"
+#include "gmsdk/linking/GMSocialService.h"
 #include "gmsdk/playerdata/GMConsentService.h"
+#include "gmsdk/playerdata/GMPlayerProfileService.h"
 #include "gmsdk/playerdata/GMPlayerStateService.h"
 #include "gmsdk/playerdata/PlayerSummary.h"
 #include "gmsdk/sessions/AuthData.h"
@@ -111,6 +113,11 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
     PlayerStateService = std::make_shared<PlayerState::GMPlayerStateService>(
         *_timeService, *_serviceBase, *this,
         PlayerState::PlayerStateDataStore(*_dataStore, fileSystem, encryptedFileSystem));
+    PlayerProfileService = std::make_shared<PlayerProfile::GMPlayerProfileService>(
+        *_serviceBase, *this, *_timeService, PlayerProfile::PlayerProfileDataStore(*_persistentDataStore));
+    SocialService = std::make_shared<Linking::GMSocialService>(
+        *_serviceBase, *this, *this, *_routeDispatcher, *_session, *_configProvider,
+        Linking::PlayerServices{*PlayerStateService, *PlayerProfileService, *ConsentService});
     ClientSettingsService = std::make_shared<ClientSettings::GMClientSettingsService>(*_serviceBase, *this);
     const SocialContext social{*_serviceBase, *this};
     LeaderboardService = std::make_shared<Leaderboards::GMLeaderboardService>(social, *_timeService, *_configProvider);
@@ -130,6 +137,7 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
 }
 
 Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
+    std::vector<AnyTask> fetches;
     if (ConnectTestController->AllowConnect()) {
         if (forceOfflineMode || !_connectivityService->ConnectionStatus()) co_return EndOffline(ResponseType::Offline);
 
@@ -149,10 +157,10 @@ Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
         _dataStore->PlayerID = _dataStore->Player->playerId;
         _session->StorePlayerId(*_dataStore->PlayerID);
         AnnounceId(UserIdEventType::UserIdUpdated);
-        FollowPlayerLinks(player.links);
+        fetches = FollowPlayerLinks(player.links);
         _dataStore->OfflineMode = false;
     }
-    co_await Refresh();
+    co_await Refresh(std::move(fetches));
     co_return InvokeOnConnectCallback(ResponseType::Success);
 }
 
@@ -188,16 +196,20 @@ bool GameManagerService::CheckSession() const {
     return false;
 }
 
-void GameManagerService::FollowPlayerLinks(const std::vector<GenericLink>& links) {
+std::vector<AnyTask> GameManagerService::FollowPlayerLinks(const std::vector<GenericLink>& links) {
+    std::vector<AnyTask> fetches;
     for (const GenericLink& link : links) {
         if (link.rel == "inventory") {
             _routeDispatcher->RouteList().AddFromUrl(RouteKeys::GetInventoryDefinitions, MethodType::GET, link.href,
                                                      AuthType::SessionAuth,
                                                      {"application/vnd.veskar.inventory.definitions.v1+json"});
+        } else if (link.rel == "social-networks") {
+            fetches.push_back(SocialService->GetSocialLinks());
         } else {
             SdkLog().Info(link.ToString());
         }
     }
+    return fetches;
 }
 
 ResponseType GameManagerService::EndOffline(ResponseType result) {
@@ -233,6 +245,29 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
     co_await Connect(false);
     co_await ConsentService->SwitchPlayer();
     PlayerStateService->SwitchPlayer();
+    PlayerProfileService->SwitchPlayer();
+}
+
+void GameManagerService::SwitchPlayerServiceStatesWithRemote(const Linking::GetRelinkingPlayersResult& result) {
+    ForgetOldPlayer();
+    ConsentService->SwitchPlayerWithRemoteState(result.remoteConsent.value());
+    PlayerStateService->SwitchPlayerWithRemoteState(result.remotePlayerState.value());
+    PlayerProfileService->SwitchPlayerWithRemoteState(result.remotePlayerProfile.value());
+}
+
+void GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(const Linking::GetRelinkingPlayersResult& result) {
+    ForgetOldPlayer();
+    PlayerStateService->UseLocalStateWithRemotePlayer(result.localPlayerState);
+    PlayerProfileService->UseLocalStateWithRemotePlayer(result.localPlayerProfile);
+    PlayerService->AssociatePlayer(Id().value_or(""), result.localAuth->PlayerID().value_or(""));
+}
+
+/// Of the cache, only what the new player's connect has brought stays.
+void GameManagerService::ForgetOldPlayer() {
+    DataStore& cache = *_dataStore;
+    cache = {
+        .OfflineMode = cache.OfflineMode, .PlayerID = cache.PlayerID, .Session = cache.Session, .Player = cache.Player};
+    InvalidateAndRefresh();
 }
 
 void GameManagerService::Reset() {
@@ -240,6 +275,7 @@ void GameManagerService::Reset() {
     InvalidateServices();
     ConsentService->Reset();
     PlayerStateService->Reset();
+    PlayerProfileService->Reset();
     _dataStore->PlayerID.reset();
 }
 

@@ -12,6 +12,7 @@
 #include "engine/base/Task.h"
 #include "framework/locator/ServiceManager.h"
 #include "gmsdk/contentengine/IContentEngineGmSdk.h"
+#include "gmsdk/linking/IPlayerSwitcher.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/Responses.h"
 #include "gmsdk/transport/UserIdEvents.h"
@@ -51,6 +52,12 @@ class GMConsentService;
 struct IConsentUrlProvider;
 struct ISecretProvider;
 }  // namespace PlayerConsent
+namespace Linking {
+class GMSocialService;
+}
+namespace PlayerProfile {
+class GMPlayerProfileService;
+}
 namespace PlayerState {
 class IGMPlayerStateService;
 }
@@ -97,6 +104,7 @@ class GameManagerService final : public Core::Services::IService,
                                  public IOnlineAuthenticator,
                                  public IUserIdEventGenerator,
                                  public IContentEngineGmSdk,
+                                 public Linking::IPlayerSwitcher,
                                  public Referable {
 public:
     /// For the server of this build.
@@ -113,7 +121,7 @@ public:
     ~GameManagerService() override;
 
     /// Only a `Success` ends offline mode.
-    Task<ResponseType> Connect(bool forceOfflineMode);
+    Task<ResponseType> Connect(bool forceOfflineMode) override;
     void Connect(std::function<void(ResponseType)> callback);
     void EnterOfflineMode();
     Task<ResponseType> FetchNewAccessToken();
@@ -121,6 +129,8 @@ public:
 
     /// Makes this device another player's, and connects as that one.
     Task<> SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret);
+    void SwitchPlayerServiceStatesWithRemote(const Linking::GetRelinkingPlayersResult& result) override;
+    void SwitchPlayerServiceStatesWithLocalKeepGmId(const Linking::GetRelinkingPlayersResult& result) override;
     /// Forgets the player and their data on this device: the next connect makes a new one.
     void Reset();
     void DeleteAuthDataStore();
@@ -163,7 +173,9 @@ private:
                         const std::shared_ptr<Core::FileManagement::IFileSystem>& encryptedFileSystem);
     Task<ResponseType> OpenSession();
     bool CheckSession() const;
-    void FollowPlayerLinks(const std::vector<GenericLink>& links);
+    /// Gives the fetches that it has started.
+    std::vector<AnyTask> FollowPlayerLinks(const std::vector<GenericLink>& links);
+    void ForgetOldPlayer();
     ResponseType EndOffline(ResponseType result);
     ResponseType InvokeOnConnectCallback(ResponseType result);
     void AnnounceId(UserIdEventType type);
@@ -187,6 +199,8 @@ public:
     std::shared_ptr<PlayerConsent::IConsentUrlProvider> ConsentUrlService;
     std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
     std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;
+    std::shared_ptr<PlayerProfile::GMPlayerProfileService> PlayerProfileService;
+    std::shared_ptr<Linking::GMSocialService> SocialService;
     std::shared_ptr<ClientSettings::GMClientSettingsService> ClientSettingsService;
     std::shared_ptr<Leaderboards::GMLeaderboardService> LeaderboardService;
     std::shared_ptr<Leagues::GMLeaguesService> LeaguesService;

@@ -116,15 +116,16 @@ std::optional<std::string> GMConsentService::GetVersion(const MergeOperation::Co
 }
 
 Task<GMConsentService::GetRemoteConsentListResult> GMConsentService::GetRemoteConsentList(
-    const PersistentData::AuthData* authData) {
+    const PersistentData::AuthData* authData, ServiceBase* via) {
+    ServiceBase& calls = via ? *via : _serviceBase;
     const std::string playerId = (authData ? authData->PlayerID() : _authenticator.Id()).value_or("");
     const int resets = _resets;
     const auto turn = co_await _exchanges.Enter();
-    const ConsentsListModel list = co_await _serviceBase.PerformManagedRoute<ConsentsListModel>(
-        _serviceBase.Route(RouteKeys::GetConsentList, MethodType::GET, PathOf("/player-summary/{0}/consent", playerId))
+    const ConsentsListModel list = co_await calls.PerformManagedRoute<ConsentsListModel>(
+        calls.Route(RouteKeys::GetConsentList, MethodType::GET, PathOf("/player-summary/{0}/consent", playerId))
             .AddAcceptHeaders({ConsentsListModel::AcceptHeader})
             .Build());
-    if (resets == _resets) _serviceBase.Cache().ConsentList = list;
+    if (resets == _resets) calls.Cache().ConsentList = list;
     OnGetRemoteConsentList.Raise();
     co_return {list, list.WasError};
 }
@@ -167,6 +168,17 @@ void GMConsentService::Reset() {
 Task<> GMConsentService::SwitchPlayer() {
     Reset();
     co_await Initialise();
+}
+
+void GMConsentService::SwitchPlayerWithRemoteState(const GetRemoteConsentListResult& remoteConsent) {
+    ++_resets;
+    _latestSaves.clear();
+    for (const auto& item : remoteConsent.data.requiredConsents.value_or(ConsentItems())) {
+        const std::string category = item.service.value_or("");
+        const std::int64_t time = ParseLong(item.timestamp.value_or("")).value_or(0);
+        _record.Save(category, AnswerOf(item).value_or(ConsentType::Denied), std::max<std::int64_t>(time, 0), false);
+        _record.MarkSent(category);
+    }
 }
 
 }  // namespace Veskar::GameManager::PlayerConsent

@@ -72,8 +72,9 @@ public:
     void SetDefaultConsentVersionForCategory(const std::string& category, std::string version);
     static std::optional<std::string> GetVersion(const MergeOperation::ConsentValue* entry);
 
-    /// Of the player of `authData`; null means this device's. It fills the cache in either case.
-    Task<GetRemoteConsentListResult> GetRemoteConsentList(const PersistentData::AuthData* authData = nullptr);
+    /// Of the player of `authData`, and sent through `via`, whose cache it fills. Null means this device's, for each.
+    Task<GetRemoteConsentListResult> GetRemoteConsentList(const PersistentData::AuthData* authData = nullptr,
+                                                          ServiceBase* via = nullptr);
     // From the cached list. Empty where it has none.
     std::string GetLinkByCategoryAndRel(std::string_view category, std::string_view rel) const;
     std::string GetInformationLinkByCategory(std::string_view category) const;
@@ -85,6 +86,8 @@ public:
     /// Deletes the record as well. Calls that are still under way store nothing.
     void Reset();
     Task<> SwitchPlayer();
+    /// After a relink, takes the new player's answers. What that player has not given counts as denied.
+    void SwitchPlayerWithRemoteState(const GetRemoteConsentListResult& remoteConsent);
 
 private:
     void Merge(bool manualMergeMode, const ManualMerge& manualMerge);

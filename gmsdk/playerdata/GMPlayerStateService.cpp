@@ -1,5 +1,6 @@
 #include "gmsdk/playerdata/GMPlayerStateService.h"
 
+#include "engine/base/Text.h"
 #include "engine/json/Json.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
@@ -250,33 +251,45 @@ Task<bool> GMPlayerStateService::SaveJsonBothWays(std::string json, bool forceOf
     co_return true;
 }
 
-void GMPlayerStateService::InitRoutes(const PersistentData::AuthData* authData) {
-    if (!_authenticator.AuthenticatedAndOnline()) return;
+void GMPlayerStateService::InitRoutes(const PersistentData::AuthData* authData, ServiceBase& via) {
+    // Routes that were copied from the SDK's lead to this player, and must never answer for another.
+    if (!authData && !_authenticator.AuthenticatedAndOnline()) return;
 
     const std::string playerId = (authData ? authData->PlayerID() : _authenticator.Id()).value_or("");
     const std::string path = PathOf("/player-state/{0}", playerId);
-    Routes& routes = _serviceBase.RouteList();
+    Routes& routes = via.RouteList();
     routes.Add(RouteKeys::GetPlayerState, MethodType::GET, path, {k_noCloudSave}, AuthType::SessionAuth,
                {k_stateMediaType});
     routes.Add(RouteKeys::PutPlayerState, MethodType::PUT, path, AuthType::SessionAuth, {k_stateMediaType});
 }
 
 Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(const PersistentData::AuthData* authData) {
-    InitRoutes(authData);
+    return ReadCloud(authData, _serviceBase);
+}
+
+Task<GetRemotePlayerStateResult> GMPlayerStateService::GetRemote(const PersistentData::AuthData& authData,
+                                                                 ServiceBase& via) {
+    return ReadCloud(&authData, via);
+}
+
+Task<GetRemotePlayerStateResult> GMPlayerStateService::ReadCloud(const PersistentData::AuthData* authData,
+                                                                 ServiceBase& via) {
+    InitRoutes(authData, via);
+    DataStore& cache = via.Cache();
     const int resets = _resets;
     std::optional<CloudSlots> before;
     const ResponseLinks answer =
-        co_await _serviceBase.PerformManagedRoute(RouteKeys::GetPlayerState, k_stateMediaType, std::nullopt, {}, true,
-                                                  [&](const std::string&) { before.emplace(_cache); });
+        co_await via.PerformManagedRoute(RouteKeys::GetPlayerState, k_stateMediaType, std::nullopt, {}, true,
+                                         [&](const std::string&) { before.emplace(cache); });
 
     // The tag of an answer without a save would let this device overwrite a version that it has not seen.
     const bool hasBroughtSave =
-        resets == _resets && answer.CachedAs == k_stateMediaType && !RemoteDataOf(_cache).IsNull();
-    if (before && !hasBroughtSave) before->PutBack(_cache);
+        resets == _resets && answer.CachedAs == k_stateMediaType && !RemoteDataOf(cache).IsNull();
+    if (before && !hasBroughtSave) before->PutBack(cache);
 
     GetRemotePlayerStateResult result;
-    result.data = RemoteDataOf(_cache);
-    if (_cache.PlayerState) result.updatedAt = _cache.PlayerState->last_modified;
+    result.data = RemoteDataOf(cache);
+    if (cache.PlayerState) result.updatedAt = cache.PlayerState->last_modified;
     result.wasError = !hasBroughtSave;
     result.statusCode = resets == _resets ? answer.StatusCode : 0;
     OnGet.Raise(result.wasError, result.statusCode == k_noCloudSave);
@@ -317,7 +330,7 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutOverKnownVersion(std::s
 
 /// With an empty `ifMatch` it overwrites whatever is there.
 Task<GMPlayerStateService::Put> GMPlayerStateService::PutRemote(std::string json, std::string ifMatch) {
-    InitRoutes(nullptr);
+    InitRoutes(nullptr, _serviceBase);
     WebHeaders headers;
     if (!ifMatch.empty()) headers.Set("If-Match", Quoted(ifMatch));
 
@@ -352,6 +365,33 @@ void GMPlayerStateService::Reset() {
     _sinceDecision = SinceDecision::Deleted;
     Uninitialise();
     _record.Delete();
+}
+
+void GMPlayerStateService::BeginAsAnotherPlayer() {
+    ++_resets;
+    _sinceDecision = SinceDecision::Deleted;
+    ForgetCloud();
+    _cache.PlayerStateEtag = "";
+}
+
+void GMPlayerStateService::SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) {
+    BeginAsAnotherPlayer();
+    const std::optional<std::int64_t> time = ParseLong(remotePlayerState.updatedAt.value_or(""));
+    _record.Change([&](PlayerStateData& record) {
+        // Under the old player's time, this copy could win over what the owner saves elsewhere from now on.
+        record = {false, remotePlayerState.data.ToJson(), "",
+                  time >= 0 ? *time : DataStore::ParseEpochSeconds(remotePlayerState.updatedAt).value_or(0)};
+    });
+}
+
+void GMPlayerStateService::UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) {
+    BeginAsAnotherPlayer();
+    if (localPlayerState.IsNull()) return;
+
+    // Unconfirmed and as of now, so that the player's choice outlasts an upload that fails.
+    const std::uint64_t now = _time.UtcNow().UnixSeconds();
+    _record.Change([&](PlayerStateData& record) { record = {true, std::move(record.Data), "", now}; });
+    SaveOnRemoteOutdated({.remoteOutdated = true, .local = localPlayerState});
 }
 
 }  // namespace Veskar::GameManager::PlayerState

@@ -30,6 +30,7 @@ public:
     void PerformMergeToLocal() override;
 
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) override;
+    Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData& authData, ServiceBase& via) override;
     std::optional<std::string> GetRemoteETag() const override { return _cache.PlayerStateEtag; }
 
     JsonValue GetLocalData() const override { return JsonValue::Parse(_record.GetData()); }
@@ -41,6 +42,8 @@ public:
 
     void Uninitialise() override;
     void Reset() override;
+    void SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) override;
+    void UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) override;
 
 private:
     enum class Cloud { Unknown, Empty, HasSave };
@@ -62,11 +65,13 @@ private:
     Task<bool> Merge(LoadRequest request, bool isOffline);
     Task<> SaveOnRemoteOutdated(MergeOperation operation);
 
-    void InitRoutes(const PersistentData::AuthData* authData);
+    void InitRoutes(const PersistentData::AuthData* authData, ServiceBase& via);
+    Task<GetRemotePlayerStateResult> ReadCloud(const PersistentData::AuthData* authData, ServiceBase& via);
     Task<Cloud> AskCloud();
     Task<Put> PutOverKnownVersion(std::string json);
     Task<Put> PutRemote(std::string json, std::string ifMatch);
     void ForgetCloud();
+    void BeginAsAnotherPlayer();
 
     Core::TimeService::ITimeProvider& _time;
     ServiceBase& _serviceBase;

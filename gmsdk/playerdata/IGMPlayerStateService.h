@@ -18,9 +18,12 @@
 #include "gmsdk/playerdata/PlayerState.h"
 #include "gmsdk/transport/IRemoteState.h"
 
-namespace Veskar::GameManager::PersistentData {
+namespace Veskar::GameManager {
+class ServiceBase;
+namespace PersistentData {
 class AuthData;
 }
+}  // namespace Veskar::GameManager
 
 namespace Veskar::GameManager::PlayerState {
 
@@ -113,6 +116,8 @@ public:
 
     /// Of the player of `authData`; null means this device's. It fills the cache in either case.
     virtual Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) = 0;
+    /// Through routes and a cache that are not the SDK's, so that nothing of this player's changes.
+    virtual Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData& authData, ServiceBase& via) = 0;
     virtual std::optional<std::string> GetRemoteETag() const = 0;
 
     // The record. Without one the setters change only the cache's tag and time.
@@ -128,6 +133,10 @@ public:
     /// Deletes the device's copy as well. Calls that are still under way store nothing.
     virtual void Reset() = 0;
     void SwitchPlayer() { Reset(); }
+    // After a relink has made this device another player's. Calls that are still under way store nothing.
+    virtual void SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) = 0;
+    /// Overwrites that player's cloud save, in the background. Where that fails, the next online load does.
+    virtual void UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) = 0;
 
 protected:
     struct LoadRequest {

@@ -139,6 +139,24 @@ void PlayerSession::ReplacePlayer(const std::string& playerId, const std::string
     _authenticator.SetSessionExpiry({});
 }
 
+void PlayerSession::Overwrite(const AuthData& record) {
+    Record()->Set(record);
+    _dataStores.Commit<AuthData>();
+}
+
+std::function<void()> PlayerSession::KeepSession() {
+    return [this, id = _authenticator.SessionId(), secret = _authenticator.SessionSecret(),
+            token = _authenticator.SessionToken(), expiry = _authenticator.SessionExpiry(),
+            lastResult = _authenticator.LastAuthResult, routes = _serviceBase.RouteList()] {
+        _authenticator.SetSessionId(id);
+        _authenticator.SetSessionSecret(secret);
+        _authenticator.SetSessionToken(token);
+        _authenticator.SetSessionExpiry(expiry);
+        _authenticator.LastAuthResult = lastResult;
+        _serviceBase.RouteList() = routes;
+    };
+}
+
 void PlayerSession::DeleteRecord() {
     _dataStores.Delete<AuthData>();
     _dataStores.RegisterDeviceStorage<AuthData>();

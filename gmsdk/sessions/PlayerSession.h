@@ -44,6 +44,10 @@ public:
     void StorePlayerId(const std::string& playerId);
     /// In one commit. The device stays the same, and no network is linked.
     void ReplacePlayer(const std::string& playerId, const std::string& sessionId, const std::string& sessionSecret);
+    /// In one commit, so that no cut leaves the device without a player.
+    void Overwrite(const PersistentData::AuthData& record);
+    /// Gives what puts the session in memory, and the routes, back as they are now.
+    std::function<void()> KeepSession();
     /// Leaves an empty record, so that the next connect logs in anew.
     void DeleteRecord();
 

@@ -19,6 +19,8 @@ public:
     RouteDispatcher(std::shared_ptr<IAuthenticator> gmAuth,
                     std::shared_ptr<Core::ConnectivityService::IConnectivityService> connectivityService,
                     std::shared_ptr<ISequencerFactory> sequencerFactory, Routes routeList);
+    /// With routes of its own.
+    RouteDispatcher(const RouteDispatcher&) = default;
     virtual ~RouteDispatcher() = default;
 
     Routes& RouteList() { return _routeList; }

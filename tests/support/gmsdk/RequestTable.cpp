@@ -101,6 +101,8 @@ void SweepBadAnswers(SdkWorld& world, const std::vector<RequestRow>& rows) {
     world.AllowAnyLog();
     for (const RequestRow& row : rows) {
         for (const BadCase& bad : BadCasesOf(row)) {
+            if (bad.Kind == BadAnswer::Offline && row.SendsOffline) continue;
+
             SCOPED_TRACE(row.Request + ", " + bad.Name);
             world.Connectivity->ConnectivityOverrideState = bad.Kind == BadAnswer::Offline
                                                                 ? ConnectivityOverrideStates::OverrideToUnconnected

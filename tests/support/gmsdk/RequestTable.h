@@ -44,7 +44,8 @@ struct RequestRow {
     std::vector<BadAnswer> Unreadable = {BadAnswer::NotJson};
     /// Where a call ends in a way of its own. `Message` and `Record` are compared only if they are given.
     std::map<BadAnswer, CallEnd> Otherwise;
-    WebHeaders Headers;  // further ones that must be there
+    WebHeaders Headers;         // further ones that must be there
+    bool SendsOffline = false;  // the call does not ask whether the player is online, so that case is left out
 };
 
 /// The world must be connected. Each request must also bear the session's token and the game's code.

@@ -1,0 +1,170 @@
+#include "gmsdk/linking/GMSocialService.h"
+
+#include "gmsdk/playerdata/GMPlayerProfileService.h"
+#include "gmsdk/sessions/PlayerSession.h"
+#include "gmsdk/transport/DataStore.h"
+#include "gmsdk/transport/IGMConfigProvider.h"
+#include "gmsdk/transport/IOnlineAuthenticator.h"
+#include "gmsdk/transport/RouteDispatcher.h"
+#include "gmsdk/transport/ServiceBase.h"
+
+namespace Veskar::GameManager::Linking {
+namespace {
+
+constexpr const char* k_relinkFailed = "Error relinking player";
+
+GetRelinkingPlayersResult::AuthCopy CopyOf(const PersistentData::AuthData& record) {
+    const auto copy = std::make_shared<PersistentData::AuthData>();
+    copy->Set(record);
+    return copy;
+}
+
+}  // namespace
+
+/// Sends as the owner of a social account, with an authenticator, routes and a cache that the SDK never sees.
+struct GMSocialService::Owner {
+    Owner(const GMSocialService& service, const LoginResponseModel& login)
+        : Record(login, service._serviceBase.HttpDomain()),
+          Dispatcher(service._routeDispatcher),
+          Calls(Dispatcher, Cache) {
+        const auto neverRenew = [] { return CompletedTask(ResponseType::Success); };
+        const auto authenticator = std::make_shared<GMCAuthenticator>(neverRenew, service._config);
+        authenticator->SetSessionId(login.sessionId);
+        authenticator->SetSessionSecret(login.sessionSecret);
+        authenticator->SetSessionToken(login.sessionToken);
+        Dispatcher.ChangeGMAuth(authenticator);
+    }
+
+    PersistentData::AuthData Record;
+    RouteDispatcher Dispatcher;
+    DataStore Cache;
+    ServiceBase Calls;
+};
+
+GMSocialService::GMSocialService(ServiceBase& serviceBase, const IOnlineAuthenticator& authenticator,
+                                 IPlayerSwitcher& sdk, const RouteDispatcher& routeDispatcher, PlayerSession& session,
+                                 const IGMConfigProvider& config, PlayerServices services)
+    : _serviceBase(serviceBase),
+      _authenticator(authenticator),
+      _sdk(sdk),
+      _routeDispatcher(routeDispatcher),
+      _session(session),
+      _config(config),
+      _services(services),
+      _linker(authenticator, serviceBase) {}
+
+Task<LoginResponseModel> GMSocialService::SocialLogin(const SocialAuth& auth, SocialNetwork network) {
+    const auto model = SocialLoginModelFactory::Create(_config.GameCode(), _config.ClientVersion(),
+                                                       VendorToPlatformString(_config.Vendor()), auth, network);
+    return _serviceBase.PerformManagedRoute<LoginResponseModel>(
+        _serviceBase.Route(RouteKeys::PostLoginAsSocialPlayer, MethodType::POST, "/players/login")
+            .AddAcceptHeaders({BaseLoginAsSocialPlayerModel::ContentType})
+            .WithOutboundContentType(BaseLoginAsSocialPlayerModel::ContentType)
+            .WithBody(BodyOf(model))
+            .Build());
+}
+
+Task<SocialLinksResponse> GMSocialService::GetSocialLinks() {
+    return _linker.GetSocialLinks(AuthData()->PlayerID().value_or(""));
+}
+
+Task<GmResponse> GMSocialService::LinkSocial(SocialAuth auth, SocialNetwork network) {
+    return _linker.Link(std::move(auth), network, *AuthData());
+}
+
+Task<GmResponse> GMSocialService::UnlinkSocial(SocialNetwork network, const PersistentData::AuthData* authData) {
+    return _linker.Unlink(network, authData ? *authData : *AuthData());
+}
+
+Task<GetRelinkingPlayersResult> GMSocialService::GetRelinkingPlayers(SocialAuth auth, SocialNetwork network) {
+    const auto local = CopyOf(*AuthData());
+    if (!_authenticator.AuthenticatedAndOnline()) co_return GetRelinkingPlayersResult::Offline(local);
+
+    const LoginResponseModel login = co_await SocialLogin(auth, network);
+    if (login.WasError) co_return GetRelinkingPlayersResult::Error(local, login.ErrorMessage);
+    if (!login.IsComplete()) co_return GetRelinkingPlayersResult::Error(local, k_relinkFailed);
+    co_return co_await GetRelinkResult(local, login);
+}
+
+Task<GetRelinkingPlayersResult> GMSocialService::GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
+                                                                 LoginResponseModel response) {
+    GetRelinkingPlayersResult result{.localAuth = authData, .remoteAuth = response};
+    result.playerChanging = authData->PlayerID() != response.playerId;
+    if (!result.playerChanging) co_return result;
+
+    try {
+        if (co_await GetChangingPlayerData(result)) co_return result;
+    } catch (const std::exception& failure) {
+        co_return GetRelinkingPlayersResult::Error(authData, Format("Exception relinking player {0}", failure.what()));
+    }
+    co_return GetRelinkingPlayersResult::Error(authData, k_relinkFailed);
+}
+
+Task<bool> GMSocialService::GetChangingPlayerData(GetRelinkingPlayersResult& result) {
+    Owner owner(*this, *result.remoteAuth);
+
+    result.remotePlayerState = co_await _services.State.GetRemote(owner.Record, owner.Calls);
+    if (result.remotePlayerState->wasError) co_return false;
+    result.localPlayerState = _services.State.GetLocalData();
+
+    result.localPlayerProfile = _services.Profile.GetData();
+    result.remotePlayerProfile = co_await _services.Profile.GetRemoteAsync(&owner.Record, &owner.Calls);
+    if (result.remotePlayerProfile->WasError) co_return false;
+
+    result.localConsent = _services.Consent.LoadAllLocal();
+    result.remoteConsent = co_await _services.Consent.GetRemoteConsentList(&owner.Record, &owner.Calls);
+    co_return !result.remoteConsent->wasError;
+}
+
+Task<ResponseType> GMSocialService::SwitchPlayerWithRemoteState(GetRelinkingPlayersResult player) {
+    const ResponseType result = co_await ConnectAsOwner(player);
+    if (result == ResponseType::Success && player.playerChanging) _sdk.SwitchPlayerServiceStatesWithRemote(player);
+    co_return result;
+}
+
+Task<ResponseType> GMSocialService::SwitchPlayerWithLocalStateKeepGmId(GetRelinkingPlayersResult player) {
+    const ResponseType result = co_await ConnectAsOwner(player);
+    if (result == ResponseType::Success && player.playerChanging)
+        _sdk.SwitchPlayerServiceStatesWithLocalKeepGmId(player);
+    co_return result;
+}
+
+Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResult& player) {
+    if (!player.remoteAuth) co_return ResponseType::ClientError;
+    if (!player.playerChanging) co_return ResponseType::Success;
+
+    // A renewal that is under way may bring the secret without which there is no way back.
+    while (!_session.Renewal().HasEnded()) co_await WhenAny({_session.Renewal()});
+    const auto keptRecord = CopyOf(*AuthData());
+    const std::function<void()> restoreSession = _session.KeepSession();
+
+    RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
+    const ResponseType result = co_await _sdk.Connect(false);
+    if (result != ResponseType::Success) {
+        restoreSession();
+        RebuildAuthDataFromPlayerToAssume(*keptRecord);
+    }
+    co_return result;
+}
+
+Task<GmResponse> GMSocialService::SwitchPlayerWithLocalState(GetRelinkingPlayersResult player, SocialAuth auth,
+                                                             SocialNetwork network) {
+    if (!player.remoteAuth) co_return {ResponseType::ClientError, player.errorMessage};
+
+    // Either may find no link to remove: the new link decides.
+    Owner owner(*this, *player.remoteAuth);
+    co_await SocialLinker::SendUnlink(owner.Calls, network, owner.Record);
+    co_await SocialLinker::SendUnlink(_serviceBase, network, *player.localAuth);
+    co_return co_await LinkSocial(std::move(auth), network);
+}
+
+std::shared_ptr<PersistentData::AuthData> GMSocialService::AuthData() const {
+    return _session.Record();
+}
+
+void GMSocialService::RebuildAuthDataFromPlayerToAssume(const PersistentData::AuthData& playerToAssume) {
+    _session.Overwrite(playerToAssume);
+    _serviceBase.Cache().PlayerID = playerToAssume.PlayerID();
+}
+
+}  // namespace Veskar::GameManager::Linking

@@ -1,0 +1,204 @@
+#include "gmsdk/playerdata/GMPlayerProfileService.h"
+
+#include <ctime>
+#include <iomanip>
+#include <sstream>
+
+#include "gmsdk/sessions/AuthData.h"
+#include "gmsdk/transport/IOnlineAuthenticator.h"
+#include "gmsdk/transport/SerialisationUtils.h"
+#include "gmsdk/transport/ServiceBase.h"
+#include "services/timeservice/ITimeProvider.h"
+
+namespace Veskar::GameManager::PlayerProfile {
+namespace {
+
+constexpr const char* k_clientIsOffline = "Client is offline, impossible to perform the request!";
+
+std::string ProfilePath(const std::optional<std::string>& playerId) {
+    return PathOf("/player-profiles/profiles/{0}", playerId.value_or(""));
+}
+
+/// The profile itself, out of either form in which the device keeps it.
+JsonValue ProfileIn(const JsonValue& kept) {
+    return SerialisationUtils::TryDeserialize<JsonValue>(kept).Data.value_or(kept.Text() == "null" ? JsonValue()
+                                                                                                   : kept);
+}
+
+/// Of "Date: Tue, 15 Nov 1994 08:12:31 GMT", in epoch seconds.
+std::optional<std::uint64_t> DateIn(const WebHeaders& headers) {
+    for (const auto& [name, value] : headers) {
+        if (name != "Date") continue;
+
+        std::istringstream text(value);
+        text.imbue(std::locale::classic());
+        std::tm date{};
+        if (text >> std::get_time(&date, "%a, %d %b %Y %H:%M:%S GMT") && date.tm_year >= 70) return timegm(&date);
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+Task<GetPlayerProfileResponse> GMPlayerProfileService::InitialiseAsync(bool manualMergeMode, ManualMerge manualMerge) {
+    const auto failure = [](const char* message) { return GetPlayerProfileResponse::BuildErrorResponse(0, message); };
+    if (_initialised) co_return failure("Player Profile service already initialised");
+
+    const bool wasDeletionOwed = _record.DeleteRequested();
+    const MergeOperation operation = co_await MergeAsync(manualMergeMode, std::move(manualMerge));
+    OnInit.Raise();
+    _initialised = true;
+
+    const bool hasDeviceCopy = !_record.GetData().IsNull();
+    if (!operation.remote.IsNullData() && !wasDeletionOwed)
+        co_return hasDeviceCopy ? operation.remote : failure("Missing local player profile data");
+    co_return hasDeviceCopy ? DeviceCopy() : failure("Unknown error");
+}
+
+Task<MergeOperation> GMPlayerProfileService::MergeAsync(bool manualMergeMode, ManualMerge manualMerge) {
+    const int resets = _resets;
+    const GetPlayerProfileResponse remote = co_await GetRemoteAsync();
+    if (resets != _resets) co_return MergeOperation();
+
+    // A read that failed says nothing of the server's copy, which may well be the newer one.
+    const bool isOffline = !_authenticator.AuthenticatedAndOnline() || remote.WasNon404Error();
+    const MergeOperation operation = _record.GetMergeOperation(remote, isOffline);
+    if (!manualMergeMode || !operation.AskPlayer) {
+        co_await PerformMergeAsync(operation);
+    } else if (manualMerge) {
+        manualMerge(operation);
+    }
+    co_return operation;
+}
+
+Task<> GMPlayerProfileService::PerformMergeAsync(MergeOperation operation) {
+    if (operation.DeleteRequested) {
+        co_await TryDeleteRemoteAsync();
+    } else if (operation.LocalOutdated) {
+        const GetPlayerProfileResponse& remote = operation.remote;
+        if (!remote.IsNullData()) _record.Save(remote.data.ToJson(), false, remote.updated_at);
+    } else if (operation.RemoteOutdated) {
+        co_await UploadDeviceCopy();
+    }
+}
+
+Task<> GMPlayerProfileService::UploadDeviceCopy() {
+    const int resets = _resets;
+    const JsonValue kept = _record.GetData();
+    const PutPlayerProfileResponse answer = co_await PutRemoteAsync(ProfileIn(kept));
+    // The game may have saved again meanwhile.
+    if (!answer.WasError && resets == _resets && _record.GetData() == kept) _record.Save(kept, false, answer.updatedAt);
+}
+
+Task<bool> GMPlayerProfileService::TrySaveRemoteAsync(JsonValue data) {
+    const int resets = _resets;
+    const PutPlayerProfileResponse answer = co_await PutRemoteAsync(data);
+    if (resets == _resets)
+        _record.Save(data.ToJson(), answer.WasError, answer.WasError ? _time.UtcNow().UnixSeconds() : answer.updatedAt);
+    OnSave.Raise();
+    co_return !answer.WasError;
+}
+
+Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(bool manualMergeMode,
+                                                                          ManualMerge manualMerge) {
+    if (_authenticator.AuthenticatedAndOnline() && _record.GetIsSavedWhileOffline())
+        co_await MergeAsync(manualMergeMode, std::move(manualMerge));
+
+    const int resets = _resets;
+    const GetPlayerProfileResponse remote = co_await GetRemoteAsync();
+    const bool hasAnswer = !remote.WasError && resets == _resets;
+    // Under the server's time, unsent changes would lose the next merge.
+    if (hasAnswer && !_record.GetIsSavedWhileOffline()) _record.SetUpdatedAt(remote.updated_at);
+    OnLoad.Raise();
+    co_return hasAnswer ? remote : DeviceCopy();
+}
+
+Task<> GMPlayerProfileService::TryDeleteRemoteAsync() {
+    const int resets = _resets;
+    const DeletePlayerProfileResponse answer = co_await DeleteRemoteAsync();
+    if (resets == _resets) {
+        answer.WasError ? _record.RequestDeletion() : _record.Delete();
+        Uninitialise();
+    }
+    OnDelete.Raise();
+}
+
+JsonValue GMPlayerProfileService::GetData() {
+    OnLoad.Raise();
+    return _record.GetData();
+}
+
+GetPlayerProfileResponse GMPlayerProfileService::DeviceCopy() const {
+    GetPlayerProfileResponse copy;
+    copy.data = _record.GetData();
+    return copy;
+}
+
+Task<GetPlayerProfileResponse> GMPlayerProfileService::GetPlayerProfileById(std::string playerId) {
+    return SendAndAwaitGetPlayerProfileRequest(std::move(playerId), _serviceBase);
+}
+
+Task<GetPlayerProfileResponse> GMPlayerProfileService::GetRemoteAsync(const PersistentData::AuthData* authData,
+                                                                      ServiceBase* via) {
+    return SendAndAwaitGetPlayerProfileRequest((authData ? authData->PlayerID() : _authenticator.Id()).value_or(""),
+                                               via ? *via : _serviceBase);
+}
+
+Task<GetPlayerProfileResponse> GMPlayerProfileService::SendAndAwaitGetPlayerProfileRequest(std::string playerId,
+                                                                                           ServiceBase& via) {
+    if (!_authenticator.AuthenticatedAndOnline())
+        co_return GetPlayerProfileResponse::BuildErrorResponse(0, k_clientIsOffline);
+
+    const GetPlayerProfileResponse answer = co_await via.PerformManagedRoute<GetPlayerProfileResponse>(
+        via.Route(RouteKeys::GetPlayerProfile, MethodType::GET, ProfilePath(playerId))
+            .AddAcceptHeaders({GetPlayerProfileResponse::AcceptHeader})
+            .AddExpectedErrors({404, 408})
+            .Build());
+    OnGet.Raise(answer.WasError, answer.StatusCode == 404);
+    co_return answer;
+}
+
+Task<PutPlayerProfileResponse> GMPlayerProfileService::PutRemoteAsync(JsonValue data) {
+    using DataModel::PutPlayerProfileRequest;
+    if (!_authenticator.AuthenticatedAndOnline())
+        co_return PutPlayerProfileResponse::BuildErrorResponse(0, k_clientIsOffline);
+
+    PutPlayerProfileResponse answer = co_await _serviceBase.PerformManagedRoute<PutPlayerProfileResponse>(
+        _serviceBase.Route(RouteKeys::PutPlayerProfile, MethodType::PUT, ProfilePath(_authenticator.Id()))
+            .WithOutboundContentType(PutPlayerProfileRequest::ContentType)
+            .WithBody(ToJson(PutPlayerProfileRequest{std::move(data)}))
+            .Build());
+    OnPut.Raise(answer.WasError);
+    answer.updatedAt = DateIn(answer.Headers).value_or(answer.updatedAt);
+    co_return answer;
+}
+
+Task<DeletePlayerProfileResponse> GMPlayerProfileService::DeleteRemoteAsync() {
+    if (!_authenticator.AuthenticatedAndOnline())
+        co_return DeletePlayerProfileResponse::BuildErrorResponse(0, k_clientIsOffline);
+
+    const DeletePlayerProfileResponse answer = co_await _serviceBase.PerformManagedRoute<DeletePlayerProfileResponse>(
+        _serviceBase.Route(RouteKeys::DeletePlayerProfile, MethodType::DELETE, ProfilePath(_authenticator.Id()))
+            .Build());
+    OnDeleteRemote.Raise();
+    co_return answer;
+}
+
+void GMPlayerProfileService::Reset() {
+    ++_resets;
+    Uninitialise();
+    _record.Delete();
+}
+
+void GMPlayerProfileService::SwitchPlayerWithRemoteState(const GetPlayerProfileResponse& remotePlayerProfile) {
+    ++_resets;
+    _record.Save(remotePlayerProfile.data, false, remotePlayerProfile.updated_at);
+}
+
+void GMPlayerProfileService::UseLocalStateWithRemotePlayer(const JsonValue& localPlayerProfile) {
+    ++_resets;
+    _record.Save(localPlayerProfile, true, _time.UtcNow().UnixSeconds());
+    TrySaveRemoteAsync(ProfileIn(localPlayerProfile));
+}
+
+}  // namespace Veskar::GameManager::PlayerProfile

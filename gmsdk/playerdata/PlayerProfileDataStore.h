@@ -1,0 +1,61 @@
+#pragma once
+
+// The device's copy of the profile, an encrypted record, and the decision between it and the server's.
+
+#include "gmsdk/playerdata/PlayerProfileModels.h"
+
+namespace Veskar::Core::DataStore {
+class IDataStoreManager;
+}
+
+namespace Veskar::GameManager::PlayerProfile {
+
+using ResponseTypes::PlayerProfile::DeletePlayerProfileResponse;
+using ResponseTypes::PlayerProfile::GetPlayerProfileResponse;
+using ResponseTypes::PlayerProfile::PutPlayerProfileResponse;
+
+struct PlayerProfileData {
+    bool SavedWhileOffline = false;  // holds changes that the server has not accepted
+    JsonValue Data;                  // the profile's JSON as a text; after a relink, the server's value itself
+    std::uint64_t UpdatedAt = 0;     // epoch seconds
+    bool DeleteRequested = false;    // the server's copy is still to be deleted
+    ORVANE_MEMBERS(PlayerProfileData, (), SavedWhileOffline, Data, UpdatedAt, DeleteRequested)
+};
+
+/// What is to be done about the two copies. The first of the three that is set counts.
+struct MergeOperation {
+    bool DeleteRequested = false;
+    bool LocalOutdated = false;
+    bool RemoteOutdated = false;
+    bool AskPlayer = false;
+    JsonValue local;
+    GetPlayerProfileResponse remote;
+};
+
+class PlayerProfileDataStore {
+public:
+    explicit PlayerProfileDataStore(Core::DataStore::IDataStoreManager& dataStores);
+
+    bool DataStoreExist() const { return Record().has_value(); }
+    bool DeleteRequested() const { return Record() && Record()->DeleteRequested; }
+    bool GetIsSavedWhileOffline() const { return Record() && Record()->SavedWhileOffline; }
+    JsonValue GetData() const { return Record() ? Record()->Data : JsonValue(); }
+    std::uint64_t GetUpdatedAt() const { return Record() ? Record()->UpdatedAt : 0; }
+
+    void Save(JsonValue value, bool isLocalSave, std::uint64_t updatedAt);
+    void Delete();
+    // Without a record these two do nothing.
+    void SetUpdatedAt(std::uint64_t updatedAt);
+    void RequestDeletion();
+
+    /// Decides, and stores nothing.
+    MergeOperation GetMergeOperation(const GetPlayerProfileResponse& remote, bool isOffline) const;
+
+private:
+    const std::optional<PlayerProfileData>& Record() const;
+    void Store(PlayerProfileData profile);
+
+    Core::DataStore::IDataStoreManager& _dataStores;
+};
+
+}  // namespace Veskar::GameManager::PlayerProfile

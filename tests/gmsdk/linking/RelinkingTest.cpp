@@ -1,0 +1,210 @@
+#include "engine/json/Json.h"
+#include "gmsdk/linking/GmLinkConnector.h"
+#include "gmsdk/playerdata/GMPlayerProfileService.h"
+#include "gmsdk/transport/DataStore.h"
+#include "gmsdk/transport/ServiceBase.h"
+#include "standins/http/Faults.h"
+#include "tests/support/gmsdk/SdkWorld.h"
+
+namespace Veskar::GameManager::Linking {
+namespace {
+
+using PlayerConsent::ConsentType;
+using PlayerConsent::ConsentCategory::TARGETED_ADS;
+
+const std::string k_owner = "player-1";
+const std::string k_guest = "player-2";
+const std::string k_profiles = "/player-profiles/profiles/";
+
+struct Hero : PlayerState::PlayerState {
+    std::string Name;
+    ORVANE_MEMBERS(Hero, (PlayerState), Name)
+};
+
+/// Two phones have played. The account is the first one's, and the second one signs in with it.
+struct Relinking : testing::Test {
+    Relinking() {
+        Start(OwnersPhone);
+        Play("owner", ConsentType::Denied);
+        OwnersLogin = ToJson(*World->Sdk->GetServiceBase().Cache().Login);
+        Start(Phone);
+        Play("guest", ConsentType::Given);
+
+        // A server forgets its tokens when it stops, so the owner needs a new one.
+        JsonValue login = JsonValue::Parse(OwnersLogin);
+        GameManagerService& sdk = *World->Sdk;
+        PersistentData::AuthData guest;
+        guest.Set(*Social().AuthData());
+        Social().RebuildAuthDataFromPlayerToAssume({*FromJson<LoginResponseModel>(OwnersLogin), sdk.HttpDomain()});
+        World->Connect();
+        OwnersToken = *sdk.GetServiceBase().Cache().Session->sessionToken;
+        login.Set("session-token", OwnersToken);
+        Social().RebuildAuthDataFromPlayerToAssume(guest);
+        World->Connect();
+        Server().On("POST", "/players/login", Answer{200, login.ToJson(), LoginResponseModel::AcceptHeader});
+    }
+
+    void Start(const TemporaryFolder& phone) {
+        World.reset();
+        World.emplace(SdkWorldSettings{.Data = phone.Path(), .Server = {.Folder = Cloud.Path()}});
+        Server().On("PUT", k_profiles + "{id}", Answer{});
+        Server().On(
+            "GET", k_profiles + k_owner,
+            Answer{200, R"({"data":["owner"],"updated_at":5})", PlayerProfile::GetPlayerProfileResponse::AcceptHeader});
+        EXPECT_EQ(World->Connect(), ResponseType::Success);
+    }
+    void Play(const std::string& name, ConsentType ads) {
+        Hero hero;
+        hero.Name = name;
+        World->Await(World->Sdk->PlayerStateService->SaveOld(hero, false, true));
+        World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({name})));
+        World->Await(World->Sdk->ConsentService->Initialise());
+        World->Sdk->ConsentService->Save(TARGETED_ADS, ads, false);
+        World->Run(3);
+    }
+
+    GetRelinkingPlayersResult LookUp() { return World->Await(Apple().Relink({"u", "t"})); }
+    /// Who plays here, with which save and consent, by the device's records and then by a load.
+    void ExpectPlayer(const std::string& id, const std::string& hero, ConsentType ads) {
+        const GameManagerService& sdk = *World->Sdk;
+        EXPECT_EQ(sdk.Id(), id);
+        EXPECT_EQ(sdk.PlayerStateService->GetLocalData()["Name"].Text(), hero);
+        EXPECT_EQ(sdk.ConsentService->LoadLocal(TARGETED_ADS).ConsentType, ads);
+        EXPECT_THAT(sdk.PlayerProfileService->GetData().ToJson(), testing::HasSubstr(hero));
+        EXPECT_EQ(World->Await(sdk.PlayerStateService->Load<Hero>(false, {}, false))->Name, hero);
+    }
+    void ExpectPlayerNowAndAfterARestart(const std::string& id, const std::string& hero, ConsentType ads, bool linked) {
+        ExpectPlayer(id, hero, ads);
+        World->Await(World->Sdk->FetchNewAccessToken());
+        Start(Phone);
+        ExpectPlayer(id, hero, ads);
+        EXPECT_EQ(Apple().LoadLinking(), linked);
+    }
+    std::string InCloud(const std::string& id) { return JsonValue::Parse(*Server().SaveOf(id))["Name"].Text(); }
+    ServedRequest Last(const std::string& method, const std::string& path) {
+        ServedRequest last;
+        for (const ServedRequest& request : Server().Requests()) {
+            if (request.Method == method && request.Path == path) last = request;
+        }
+        return last;
+    }
+    StandIns::GameServer& Server() { return *World->Server; }
+    GMSocialService& Social() { return *World->Sdk->SocialService; }
+    GmApple Apple() { return GmApple(Social()); }
+
+    TemporaryFolder Cloud, OwnersPhone, Phone;
+    std::optional<SdkWorld> World;
+    std::string OwnersLogin, OwnersToken;
+};
+
+TEST_F(Relinking, TheLookUpShowsBothSidesAndChangesNothing) {
+    const GameManagerService& sdk = *World->Sdk;
+    World->Await(sdk.PlayerStateService->GetRemote());
+    const DataStore& cache = sdk.GetServiceBase().Cache();
+    const DataStore before = cache;
+    const auto tag = sdk.PlayerStateService->GetLocalETag();
+
+    // The server refuses a call for the guest that bears the owner's token.
+    const Task<GetRelinkingPlayersResult> lookUp = Apple().Relink({"u", "t"});
+    while (!lookUp.HasEnded()) EXPECT_FALSE(World->Await(sdk.PlayerStateService->GetRemote()).wasError);
+
+    const GetRelinkingPlayersResult found = lookUp.Result();
+    ASSERT_TRUE(found.playerChanging) << found.errorMessage;
+    EXPECT_EQ(found.localPlayerState["Name"].Text(), "guest");
+    EXPECT_EQ(found.remotePlayerState->data["Name"].Text(), "owner");
+    EXPECT_EQ(found.remotePlayerProfile->data.ToJson(), R"(["owner"])");
+    EXPECT_EQ(found.localConsent.at(TARGETED_ADS).ConsentType, ConsentType::Given);
+    EXPECT_FALSE(found.CreateProfileRelinkState().IsRemoteNull);
+
+    LookUp();
+    EXPECT_EQ(cache.PlayerState, before.PlayerState);
+    EXPECT_EQ(cache.PlayerStateEtag, before.PlayerStateEtag);
+    EXPECT_EQ(cache.ConsentList, before.ConsentList);
+    EXPECT_EQ(sdk.PlayerStateService->GetLocalETag(), tag);
+    ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, false);
+}
+
+TEST_F(Relinking, ALookUpThatFailsAllowsNoSwitch) {
+    const std::tuple<std::string, std::string, Answer, std::string> cases[] = {
+        {"POST", "/players/login", {400, "refused"}, "refused"},
+        {"POST", "/players/login", {200, "{}", LoginResponseModel::AcceptHeader}, "Error relinking player"},
+        {"GET", "/player-state/" + k_owner, {404}, "Error relinking player"},
+        {"GET", k_profiles + k_owner, {404}, "Error relinking player"},
+        {"GET", "/player-summary/" + k_owner + "/consent", {400}, "Error relinking player"}};
+    for (const auto& [method, path, answer, message] : cases) {
+        Server().Spoil(method, path, Faults::Instead(answer));
+        const GetRelinkingPlayersResult found = LookUp();
+        EXPECT_EQ(found.errorMessage, message) << path;
+        EXPECT_TRUE(found.IsRelinkUnacceptable());
+        EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::ClientError);
+    }
+    ExpectPlayer(k_guest, "guest", ConsentType::Given);
+
+    World->Sdk->EnterOfflineMode();
+    EXPECT_EQ(LookUp().errorMessage, "Offline");
+}
+
+TEST_F(Relinking, GoesOnAsTheOwnerWithTheOwnersData) {
+    const GetRelinkingPlayersResult found = LookUp();
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Success);
+    EXPECT_EQ(found.localAuth->PlayerID(), k_guest);
+    EXPECT_EQ(World->Sdk->PlayerStateService->GetLocalETag(), "");
+    EXPECT_FALSE(World->Sdk->GetServiceBase().Cache().ConsentList);
+    EXPECT_FALSE(LookUp().IsRelinkUnacceptable());
+
+    ExpectPlayerNowAndAfterARestart(k_owner, "owner", ConsentType::Denied, true);
+    EXPECT_EQ(InCloud(k_guest), "guest");
+}
+
+TEST_F(Relinking, GoesOnAsTheOwnerWithThisDevicesData) {
+    const std::string associations = "/players/" + k_owner + "/associations";
+    Server().On("PUT", associations, Answer{200, "", "application/vnd.veskar.players.player-association.v1+json"});
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(LookUp())), ResponseType::Success);
+    World->Run(3);
+    EXPECT_EQ(InCloud(k_owner), "guest");
+    EXPECT_EQ(Last("PUT", k_profiles + k_owner).Body, R"({"data":["guest"]})");
+    EXPECT_THAT(Last("PUT", associations).Body, testing::HasSubstr(k_guest));
+    ExpectPlayerNowAndAfterARestart(k_owner, "guest", ConsentType::Given, true);
+}
+
+TEST_F(Relinking, ThisDevicesSaveOutlastsAnUploadThatFails) {
+    World->AllowAnyLog();
+    Server().Spoil("PUT", "/player-state/{id}", Faults::Status(400));
+    World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(LookUp()));
+    World->Run(3);
+    EXPECT_EQ(InCloud(k_owner), "owner");
+
+    Start(Phone);
+    ExpectPlayer(k_owner, "guest", ConsentType::Given);
+    EXPECT_EQ(InCloud(k_owner), "guest");
+}
+
+TEST_F(Relinking, StaysThisPlayerAndMovesTheLink) {
+    const std::string link = "/social-link/apple";
+    Server().On("GET", "/players/{id}/social-links",
+                Answer{200, R"({"networks":[{"name":"apple"}]})", SocialLinksResponse::ContentType});
+    Server().On("DELETE", "/players/{id}" + link, Answer{400});
+    Server().On("PUT", "/players/{id}" + link, Answer{200, "", SocialLinkModel::ContentType});
+    World->Await(Social().GetSocialLinks());
+
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalState(LookUp(), {"u", "t"})), ResponseType::Success);
+    const std::string guestsToken = *World->Sdk->GetServiceBase().Cache().Session->sessionToken;
+    EXPECT_EQ(Last("DELETE", "/players/" + k_owner + link).Headers.Find("Authorization"), "Bearer " + OwnersToken);
+    EXPECT_EQ(Last("DELETE", "/players/" + k_guest + link).Headers.Find("Authorization"), "Bearer " + guestsToken);
+    EXPECT_EQ(Last("PUT", "/players/" + k_guest + link).Headers.Find("Authorization"), "Bearer " + guestsToken);
+    ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, true);
+}
+
+TEST_F(Relinking, ASwitchWhoseConnectFailsPutsTheOldPlayerAndSessionBack) {
+    World->AllowAnyLog();
+    const GetRelinkingPlayersResult found = LookUp();
+    Server().Spoil("GET", "/players/{id}", Faults::Status(400));  // the owner's session has been renewed by then
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Offline);
+
+    EXPECT_FALSE(World->Await(World->Sdk->ConsentService->GetRemoteConsentList()).wasError);
+    EXPECT_EQ(World->Await(World->Sdk->FetchNewAccessToken()), ResponseType::Success);
+    ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, false);
+}
+
+}  // namespace
+}  // namespace Veskar::GameManager::Linking
