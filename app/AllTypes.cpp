@@ -34,6 +34,7 @@
 #include "game/screens/hud/Types.h"
 #include "game/screens/run/Types.h"
 #include "game/shell/Types.h"
+#include "player/adverts/Types.h"
 #include "player/animation/Types.h"
 #include "player/audio/Types.h"
 #include "player/consent/Types.h"
@@ -49,6 +50,7 @@
 #include "services/buildmanager/Types.h"
 #include "services/files/Types.h"
 #include "services/items/Types.h"
+#include "standins/adverts/Types.h"
 
 namespace Veskar {
 
@@ -70,6 +72,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::UI::RegisterTypes(types);
     Framework::Haptics::RegisterTypes(types);
     Framework::Consent::RegisterTypes(types);
+    Core::AdService::RegisterTypes(types);
 
     Core::Analytics::RegisterTypes(types);
 
@@ -112,6 +115,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::Autobot::RegisterTypes(types);
     DebugMenuFramework::RegisterTypes(types);
     DebugPages::RegisterTypes(types);
+
+    StandIns::RegisterAdvertTypes(types);
 
     SmallWorld::RegisterTypes(types);
 }

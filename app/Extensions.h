@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
+
 namespace Veskar::App {
 
 /// Gives the application object the stand-ins of the outside parties. After the world, and before its first scene.
-void FillAppExtensions();
+void FillAppExtensions(std::optional<int> advertFailureCode = {});
 
 }  // namespace Veskar::App

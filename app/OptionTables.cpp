@@ -204,6 +204,8 @@ const OptionRow k_settings[] = {
     {"storepage", "LINK", "opened as the game's page in the store; else that is only logged",
      [](Options& options, Value link) { options.StandIns.StorePage = link; }},
     {"vibration", "STATE", "on, off or unsupported", SetVibration},
+    {"advertfailure", "CODE", "every advert fails to show, with this code of the network, such as 520",
+     [](Options& options, Value text) { options.AdvertFailureCode = static_cast<int>(Whole(text, 0, 100'000)); }},
     {"advertisingid", "ID", "else there is none",
      [](Options& options, Value id) { options.StandIns.AdvertisingId = id; }},
     {"tracking", "STATE", "the permission: none, undecided, denied or granted", SetTracking},

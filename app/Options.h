@@ -39,6 +39,7 @@ struct Options {
     std::string ServerDomain;
     LocalServerOptions Server;
     std::string Arena;
+    std::optional<int> AdvertFailureCode;
     bool HasDebugMenu = false;
 };
 

@@ -8,6 +8,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/input/DebugKeys.h"
+#include "engine/input/KeyBlock.h"
 
 namespace Orvane {
 namespace {
@@ -79,7 +80,7 @@ struct InputState {
     }
 
     bool Apply(const KeyEvent& event) {
-        if (!IsKnown(event.Code)) return true;
+        if (!IsKnown(event.Code) || (Global<KeyBlock>().By && event.Action != KeyAction::Up)) return true;
         const auto key = static_cast<size_t>(event.Code);
         if (Struck[key] || WentUp[key]) return false;
 
@@ -92,7 +93,7 @@ struct InputState {
     }
 
     bool Apply(const TextEvent& event) {
-        Typed += event.Text;
+        if (!Global<KeyBlock>().By) Typed += event.Text;
         return true;
     }
 

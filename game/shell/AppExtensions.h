@@ -7,6 +7,10 @@
 
 #include "engine/base/Orvane.h"
 
+namespace Veskar::Core::AdService {
+struct IMediationSdk;
+}
+
 namespace Veskar::Core::Analytics {
 struct IAmplitudeSdk;
 struct IAppsFlyerSdk;
@@ -21,6 +25,7 @@ namespace Veskar::Game {
 struct AppExtensions {
     // The outside parties.
     std::shared_ptr<Core::RateUs::IAppStore> Store;
+    std::shared_ptr<Core::AdService::IMediationSdk> AdvertNetwork;
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> Attribution;
     std::shared_ptr<Core::Analytics::IAmplitudeSdk> ProductAnalytics;
 };

@@ -14,6 +14,7 @@
 #include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
+#include "game/economy/adverts/AdsService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/shell/AppExtensions.h"
 #include "game/shell/GameLocalisationService.h"
@@ -139,6 +140,9 @@ void GameAppMono::CreateGameServices(const QORVFileSystems& files) {
     registry.AddNewService<Mirel::Game::MaterialMapperService>();
     auto& haptics = registry.AddNewService<Framework::Haptics::HapticService>(*Locator::Get<HapticFeedbackService>());
     haptics.Initialise();
+    registry.AddNewService<Services::Ads::AdsService>(extensions.AdvertNetwork, *Locator::Get<ConnectivityService>(),
+                                                      *Locator::Get<RemoteSettingsService>(),
+                                                      *registry.GetService<Services::Analytics::AnalyticsService>());
     registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
     _audioService = CreateAudioService();
     registry.AddService(_audioService);

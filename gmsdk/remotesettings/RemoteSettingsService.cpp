@@ -34,6 +34,8 @@ RemoteSettingsService::RemoteSettingsService(std::shared_ptr<IRemoteContentProvi
       _gameSettingsDataModelProvider(gameSettingsDataModelTypes) {
     auto& check = SettingsLog().Assert();
     check.IsNotNull(_contentEngineService, "[RemoteSettingsService] The ContentEngineService cannot be null!");
+    check.IsFalse(gameSettingsDataModelTypes.empty(),
+                  "[RemoteSettingsService] gamesSettingDataModelTypes must have at least one entry");
     check.IsFalse(_settingsInResourcesRelativePath.empty(),
                   "[RemoteSettingsService] The path to the settings in Resources folder cannot be null or empty!");
 
