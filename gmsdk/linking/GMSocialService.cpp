@@ -137,11 +137,15 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     while (!_session.Renewal().HasEnded()) co_await WhenAny({_session.Renewal()});
     const auto keptRecord = CopyOf(*AuthData());
     const std::function<void()> restoreSession = _session.KeepSession();
+    const std::optional<std::string> keptTag = _services.State.GetLocalETag();
 
     RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
+    // Should the game end while it connects: a save without a tag never wins over the owner's in the cloud.
+    _services.State.SetLocalETag(std::nullopt);
     const ResponseType result = co_await _sdk.Connect(false);
     if (result != ResponseType::Success) {
         restoreSession();
+        _services.State.SetLocalETag(keptTag);
         RebuildAuthDataFromPlayerToAssume(*keptRecord);
     }
     co_return result;

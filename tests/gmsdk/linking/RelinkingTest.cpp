@@ -195,11 +195,27 @@ TEST_F(Relinking, StaysThisPlayerAndMovesTheLink) {
     ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, true);
 }
 
+TEST_F(Relinking, AGameThatEndsDuringTheSwitchDoesNotOverwriteTheOwnersSave) {
+    const GetRelinkingPlayersResult found = LookUp();
+    Hero unsent;
+    unsent.Name = "guest";
+    World->Sdk->PlayerStateService->SaveLocal(unsent);
+    World->Sdk->PlayerStateService->SetLocalUpdatedAt(Server().Date().AddSeconds(3600).UnixSeconds());
+    Apple().SwitchPlayerWithRemoteState(found);
+
+    Start(Phone);
+    EXPECT_EQ(World->Sdk->Id(), k_owner);
+    EXPECT_EQ(World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false))->Name, "owner");
+    EXPECT_EQ(InCloud(k_owner), "owner");
+}
+
 TEST_F(Relinking, ASwitchWhoseConnectFailsPutsTheOldPlayerAndSessionBack) {
     World->AllowAnyLog();
     const GetRelinkingPlayersResult found = LookUp();
+    const auto tag = World->Sdk->PlayerStateService->GetLocalETag();
     Server().Spoil("GET", "/players/{id}", Faults::Status(400));  // the owner's session has been renewed by then
     EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Offline);
+    EXPECT_EQ(World->Sdk->PlayerStateService->GetLocalETag(), tag);
 
     EXPECT_FALSE(World->Await(World->Sdk->ConsentService->GetRemoteConsentList()).wasError);
     EXPECT_EQ(World->Await(World->Sdk->FetchNewAccessToken()), ResponseType::Success);
