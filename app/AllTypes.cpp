@@ -41,6 +41,7 @@
 #include "player/haptics/Types.h"
 #include "player/joystick/Types.h"
 #include "player/localisation/Types.h"
+#include "player/review/Types.h"
 #include "player/ui/Types.h"
 #include "qa/autoplay/Types.h"
 #include "qa/autoplayer/Types.h"
@@ -73,6 +74,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Framework::Haptics::RegisterTypes(types);
     Framework::Consent::RegisterTypes(types);
     Core::AdService::RegisterTypes(types);
+    Core::RateUs::RegisterTypes(types);
 
     Core::Analytics::RegisterTypes(types);
 

@@ -4,6 +4,7 @@
 // What comes beyond a limit is dropped without a word. It begins disabled; while it is, what waits stands still.
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -15,8 +16,11 @@ namespace Veskar::Core::Haptics {
 class HapticFeedbackService final : public Services::IService, public Referable {
 public:
     /// One request more than `bufferLimit` can wait.
-    HapticFeedbackService(int maxNumberConcurrentEffects, int bufferLimit)
-        : _maxNumberConcurrentEffects(maxNumberConcurrentEffects), _frameBufferLimit(bufferLimit) {}
+    HapticFeedbackService(int maxNumberConcurrentEffects, int bufferLimit,
+                          std::unique_ptr<IHapticsPluginAdapter> plugin = std::make_unique<AndroidHapticsAdapter>())
+        : _plugin(std::move(plugin)),
+          _maxNumberConcurrentEffects(maxNumberConcurrentEffects),
+          _frameBufferLimit(bufferLimit) {}
 
     Event<bool> OnEnabledChanged;
 
@@ -36,7 +40,7 @@ private:
         float Delay;  // still to wait
     };
 
-    std::unique_ptr<IHapticsPluginAdapter> _plugin = std::make_unique<AndroidHapticsAdapter>();
+    std::unique_ptr<IHapticsPluginAdapter> _plugin;
     std::vector<HapticPlayback> _frameBuffer;  // by rising priority, equal ones as they came
     int _numCurrentlyPlaying = 0;
     bool _enabled = false;

@@ -2,18 +2,22 @@
 
 #include <array>
 
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
+#include "engine/reflect/Enums.h"
 
 namespace Veskar::Core::Haptics {
 namespace {
 
 constexpr int k_oneShotMilliseconds = 100;
+constexpr double k_longestFrameSeconds = 1.0 / 3;
 constexpr std::array k_vibrateMethods{"vibrateAsSelection", "vibrateAsImpactLight", "vibrateAsImpactMedium",
                                       "vibrateAsImpactHard"};
 
-Task<> ReportEnd(std::function<void()> onFinished) {
-    co_await Delay(k_oneShotMilliseconds / 1000.0);
+Task<> ReportEnd(double seconds, std::function<void()> onFinished) {
+    co_await Delay(seconds);
     onFinished();
 }
 
@@ -22,7 +26,7 @@ Task<> ReportEnd(std::function<void()> onFinished) {
 void AndroidHapticsAdapter::Play(HapticEffectType effect, std::function<void()> onFinished) {
     const auto index = static_cast<std::size_t>(effect);
     if (index < k_vibrateMethods.size()) Device::Vibrate(k_vibrateMethods[index], k_oneShotMilliseconds);
-    ReportEnd(std::move(onFinished));
+    ReportEnd(k_oneShotMilliseconds / 1000.0, std::move(onFinished));
 }
 
 bool AndroidHapticsAdapter::VibrationSupported() const {
@@ -31,6 +35,11 @@ bool AndroidHapticsAdapter::VibrationSupported() const {
 
 bool AndroidHapticsAdapter::VibrationEnabledInSystemSettings() const {
     return Device::IsVibrationEnabled();
+}
+
+void EditorHapticsAdapter::Play(HapticEffectType effect, std::function<void()> onFinished) {
+    Log::Info(Format("[{0}] Playing haptic effect: {1}", "EditorHapticsAdapter", EnumName(effect)));
+    ReportEnd(k_longestFrameSeconds, std::move(onFinished));
 }
 
 }  // namespace Veskar::Core::Haptics

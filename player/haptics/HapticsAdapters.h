@@ -3,7 +3,6 @@
 // The ways to a device's vibrator.
 
 #include <functional>
-#include <memory>
 
 #include "engine/base/Orvane.h"
 #include "engine/reflect/Members.h"
@@ -27,6 +26,20 @@ struct AndroidHapticsAdapter final : IHapticsPluginAdapter {
     void Play(HapticEffectType effect, std::function<void()> onFinished) override;
     bool VibrationSupported() const override;
     bool VibrationEnabledInSystemSettings() const override;
+};
+
+/// For a desk: it logs each effect.
+struct EditorHapticsAdapter final : IHapticsPluginAdapter {
+    void Play(HapticEffectType effect, std::function<void()> onFinished) override;
+    bool VibrationSupported() const override { return true; }
+    bool VibrationEnabledInSystemSettings() const override { return true; }
+};
+
+/// For a platform without vibration. It never reports an end.
+struct DisabledHapticsAdapter final : IHapticsPluginAdapter {
+    void Play(HapticEffectType, std::function<void()>) override {}
+    bool VibrationSupported() const override { return false; }
+    bool VibrationEnabledInSystemSettings() const override { return false; }
 };
 
 }  // namespace Veskar::Core::Haptics

@@ -60,6 +60,16 @@ TEST_F(Vibration, ADelayStandsStillWhileItIsSwitchedOff) {
     EXPECT_THAT(_felt, ElementsAre("vibrateAsImpactHard"));
 }
 
+TEST_F(Vibration, AtADeskEachEffectIsLoggedAndEnds) {
+    Core::Haptics::HapticFeedbackService queue(1, 2, std::make_unique<Core::Haptics::EditorHapticsAdapter>());
+    queue.SetEnabled(true);
+    queue.QueueHapticEffect(HapticEffectType::ImpactHard, 1, 0);
+    queue.HandleUpdate(0);
+    EXPECT_EQ(_world.CountLogged("[EditorHapticsAdapter] Playing haptic effect: ImpactHard"), 1);
+    EXPECT_FALSE(queue.HasCapacity());
+    EXPECT_TRUE(_world.RunUntil([&] { return queue.HasCapacity(); }));
+}
+
 TEST_F(Vibration, ATriggerPlaysItsAssetOrSaysThatItHasNone) {
     auto& trigger = _world.Add<HapticTrigger>("Chest");
     HapticData light;
