@@ -1,5 +1,7 @@
 #include "player/joystick/InputHandler.h"
 
+#include "engine/base/Global.h"
+#include "engine/input/KeyBlock.h"
 #include "engine/scene/SceneObject.h"
 #include "player/joystick/JoystickViews.h"
 
@@ -48,6 +50,8 @@ void InputHandler::OnFrame() {
         direction = provider->GetDirection();
         if (direction) break;
     }
+    // What covers the game stops new presses, but neither a stick nor what was held before it came.
+    if (Global<KeyBlock>().By) direction.reset();
 
     // A stick that is let go ends no press, and would leave the knob where it was.
     if (direction || _isKnobAway) _inputUIController->UpdateUI(direction.value_or(Vector3::Zero()));

@@ -1,4 +1,6 @@
+#include "engine/base/Global.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/input/KeyBlock.h"
 #include "tests/player/joystick/JoystickWorld.h"
 
 namespace Veskar::Core::Template::Joystick {
@@ -113,6 +115,29 @@ TEST_F(Steering, LetsGoWhenTheApplicationIsPaused) {
     Lifecycle::SetPaused(false);
     world.RunFrames();
     EXPECT_EQ(input.Value(), Vector3::Zero());
+}
+
+TEST_F(Steering, RestsWhileTheGameIsCovered) {
+    const std::vector<InputEvent> ways[] = {
+        {AxisEvent{Axis::Horizontal, 1}},
+        {KeyEvent{Key::Right, KeyAction::Down}},
+        {TouchEvent{0, TouchPhase::Began, {300, 300}}, TouchEvent{0, TouchPhase::Moved, {400, 300}}},
+        {MouseEvent{MouseAction::Down, {300, 300}}, MouseEvent{MouseAction::Move, {400, 300}}},
+    };
+    for (const auto& events : ways) {
+        for (const InputEvent& event : events) Feed(event);
+        ASSERT_EQ(input.Value(), Vector3(1, 0, 0));
+
+        Global<KeyBlock>().By = &handler;
+        world.RunFrames();
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+
+        Global<KeyBlock>().By = nullptr;
+        world.RunFrames();
+        EXPECT_EQ(input.Value(), Vector3(1, 0, 0));
+        Input::ReleaseAll();
+        world.RunFrames(2);
+    }
 }
 
 }  // namespace
