@@ -9,6 +9,7 @@
 #include "gmsdk/endpoints/GMGameDLCService.h"
 #include "gmsdk/endpoints/GmGiveawayService.h"
 #include "gmsdk/endpoints/GmPromoCodeService.h"
+#include "gmsdk/inventory/GMInventoryService.h"
 #include "gmsdk/linking/GMSocialService.h"
 #include "gmsdk/playerdata/GMConsentService.h"
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
@@ -108,6 +109,8 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
                                         const std::shared_ptr<IFileSystem>& encryptedFileSystem) {
     SecretService = std::make_shared<PlayerConsent::GmSecretService>(*this, *_serviceBase);
     ConsentUrlService = std::make_shared<PlayerConsent::GmConsentUrlService>(*this, *_serviceBase);
+    InventoryService =
+        std::make_shared<ServiceProviders::GMInventoryService>(*_serviceBase, *this, *_persistentDataStore, fileSystem);
     ConsentService = std::make_shared<PlayerConsent::GMConsentService>(*_serviceBase, *this, *_timeService, fileSystem,
                                                                        encryptedFileSystem);
     PlayerStateService = std::make_shared<PlayerState::GMPlayerStateService>(
@@ -117,7 +120,7 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
         *_serviceBase, *this, *_timeService, PlayerProfile::PlayerProfileDataStore(*_persistentDataStore));
     SocialService = std::make_shared<Linking::GMSocialService>(
         *_serviceBase, *this, *this, *_routeDispatcher, *_session, *_configProvider,
-        Linking::PlayerServices{*PlayerStateService, *PlayerProfileService, *ConsentService});
+        Linking::PlayerServices{*PlayerStateService, *PlayerProfileService, *ConsentService, *InventoryService});
     ClientSettingsService = std::make_shared<ClientSettings::GMClientSettingsService>(*_serviceBase, *this);
     const SocialContext social{*_serviceBase, *this};
     LeaderboardService = std::make_shared<Leaderboards::GMLeaderboardService>(social, *_timeService, *_configProvider);
@@ -202,7 +205,7 @@ std::vector<AnyTask> GameManagerService::FollowPlayerLinks(const std::vector<Gen
         if (link.rel == "inventory") {
             _routeDispatcher->RouteList().AddFromUrl(RouteKeys::GetInventoryDefinitions, MethodType::GET, link.href,
                                                      AuthType::SessionAuth,
-                                                     {"application/vnd.veskar.inventory.definitions.v1+json"});
+                                                     {DataModel::InventoryDefinitionModel::AcceptHeader});
         } else if (link.rel == "social-networks") {
             fetches.push_back(SocialService->GetSocialLinks());
         } else {
@@ -238,11 +241,13 @@ Task<ResponseType> GameManagerService::PerformFirstLaunch() {
 }
 
 Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
+    InventoryService->LeavePlayer();
     _session->ReplacePlayer(playerId, sessionId, sessionSecret);
     _dataStore->PlayerID = playerId;
     AnnounceId(UserIdEventType::UserIdSwitched);
     InvalidateServices();
     co_await Connect(false);
+    co_await InventoryService->SwitchPlayer(playerId);
     co_await ConsentService->SwitchPlayer();
     PlayerStateService->SwitchPlayer();
     PlayerProfileService->SwitchPlayer();
@@ -250,6 +255,9 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
 
 void GameManagerService::SwitchPlayerServiceStatesWithRemote(const Linking::GetRelinkingPlayersResult& result) {
     ForgetOldPlayer();
+    if (result.remoteInventoryState)
+        InventoryService->SwitchPlayerWithRemoteState(result.localAuth->PlayerID().value_or(""), Id().value_or(""),
+                                                      result.remoteInventoryState->InventoryState);
     ConsentService->SwitchPlayerWithRemoteState(result.remoteConsent.value());
     PlayerStateService->SwitchPlayerWithRemoteState(result.remotePlayerState.value());
     PlayerProfileService->SwitchPlayerWithRemoteState(result.remotePlayerProfile.value());
@@ -257,6 +265,9 @@ void GameManagerService::SwitchPlayerServiceStatesWithRemote(const Linking::GetR
 
 void GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(const Linking::GetRelinkingPlayersResult& result) {
     ForgetOldPlayer();
+    if (result.remoteInventoryState)
+        InventoryService->UseLocalStateWithRemotePlayer(Id().value_or(""), result.localInventoryState,
+                                                        result.remoteInventoryVersion);
     PlayerStateService->UseLocalStateWithRemotePlayer(result.localPlayerState);
     PlayerProfileService->UseLocalStateWithRemotePlayer(result.localPlayerProfile);
     PlayerService->AssociatePlayer(Id().value_or(""), result.localAuth->PlayerID().value_or(""));
@@ -271,6 +282,7 @@ void GameManagerService::ForgetOldPlayer() {
 }
 
 void GameManagerService::Reset() {
+    InventoryService->Reset(Id().value_or(""));  // first, so that no cut leaves its version to the next player
     DeleteAuthDataStore();
     InvalidateServices();
     ConsentService->Reset();

@@ -66,7 +66,8 @@ struct IPromoCodeCommunicationAdaptor;
 }
 namespace ServiceProviders {
 class GMGameDLCService;
-}
+class GMInventoryService;
+}  // namespace ServiceProviders
 namespace Chat {
 class GMChatService;
 }
@@ -197,6 +198,7 @@ public:
     std::shared_ptr<GMPlayerService> PlayerService;
     std::shared_ptr<PlayerConsent::ISecretProvider> SecretService;
     std::shared_ptr<PlayerConsent::IConsentUrlProvider> ConsentUrlService;
+    std::shared_ptr<ServiceProviders::GMInventoryService> InventoryService;
     std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
     std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;
     std::shared_ptr<PlayerProfile::GMPlayerProfileService> PlayerProfileService;

@@ -75,6 +75,11 @@ void ItemManager::SetInventoryState(std::shared_ptr<InventoryState> state) {
     InventoryLoaded.Raise();
 }
 
+void ItemManager::UnloadInventory() {
+    _inventoryState = nullptr;
+    ResetTracking();
+}
+
 const ItemDefinition* ItemManager::FetchDefinition(std::string_view definitionId) const {
     TamperingTest();
     return _catalogState ? _catalogState->Find(definitionId) : nullptr;

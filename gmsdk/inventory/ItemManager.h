@@ -34,6 +34,8 @@ public:
     const std::shared_ptr<CatalogState>& GetCatalogState() const { return _catalogState; }
     IInventoryProvider& GetInventoryProvider() const { return *_inventoryProvider; }
     void SetInventoryState(std::shared_ptr<InventoryState> state);
+    /// Until the next load there are no items, and transactions fail.
+    void UnloadInventory();
 
     /// Each is null when there is none, or nothing is loaded.
     const ItemDefinition* FetchDefinition(std::string_view definitionId) const;

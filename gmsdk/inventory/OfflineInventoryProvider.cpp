@@ -90,7 +90,7 @@ std::shared_ptr<InventoryState> OfflineInventoryProvider::LoadInventoryFile(cons
 }
 
 Task<bool> OfflineInventoryProvider::ValidateAndFixState(std::shared_ptr<InventoryState> state) {
-    const auto catalog = co_await LoadCatalog();
+    const auto catalog = co_await OfflineInventoryProvider::LoadCatalog();
     bool changed = PerformInitialAllocation(*state, *catalog);
     changed |= InitializeItems(*state, *catalog);
     changed |= EnsureConstraints(*state, *catalog);
@@ -101,7 +101,7 @@ Task<bool> OfflineInventoryProvider::ValidateAndFixState(std::shared_ptr<Invento
 
 Task<OfflineInventoryProvider::MergeResult> OfflineInventoryProvider::MergeState(
     std::shared_ptr<InventoryState> newState, bool preventTransactions) {
-    const auto catalog = co_await LoadCatalog();
+    const auto catalog = co_await OfflineInventoryProvider::LoadCatalog();
     auto local = LoadInventoryFile(_playerId);
     if (!local) local = LoadInventoryFile("");
     if (!local) local = newState;
@@ -113,6 +113,7 @@ Task<OfflineInventoryProvider::MergeResult> OfflineInventoryProvider::MergeState
 
     const auto merged = std::make_shared<InventoryState>();
     merged->ItemList = newState->ItemList;
+    if (!preventTransactions) merged->Transactions = local->Transactions;
     for (const auto& [id, amount] : pending) {
         if (amount == 0 || (amount < 0 && !merged->Find(id))) continue;
         const auto item = merged->FindOrAdd(id);

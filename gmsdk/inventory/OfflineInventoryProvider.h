@@ -63,13 +63,18 @@ public:
 
     /// True when the state has to be saved.
     Task<bool> ValidateAndFixState(std::shared_ptr<InventoryState> state);
-    /// Replays the file's pending transactions onto the items of a server's state. Writes no inventory.
+    /// Replays the file's pending transactions onto the items of a server's state, where they stay pending. Writes
+    /// no inventory. Like the former it uses the stored catalogue and never waits, so no transaction comes in between.
     Task<MergeResult> MergeState(std::shared_ptr<InventoryState> newState, bool preventTransactions);
 
     static void SaveInventoryUninitialised(const InventoryState& newState, const std::string& playerId,
                                            IFileSystem& fileSystem);
     /// True when there was a file.
     static bool DeleteInventoryStateUninitialised(const std::string& playerId, IFileSystem& fileSystem);
+
+protected:
+    const std::string& PlayerId() const { return _playerId; }
+    IFileSystem& FileSystem() const { return *_fileSystem; }
 
 private:
     /// Null when there is none. The file of the empty id dates from before inventories had players.

@@ -107,6 +107,8 @@ Task<bool> GMSocialService::GetChangingPlayerData(GetRelinkingPlayersResult& res
     if (result.remotePlayerState->wasError) co_return false;
     result.localPlayerState = _services.State.GetLocalData();
 
+    if (!co_await GetChangingPlayerInventoryData(result)) co_return false;
+
     result.localPlayerProfile = _services.Profile.GetData();
     result.remotePlayerProfile = co_await _services.Profile.GetRemoteAsync(&owner.Record, &owner.Calls);
     if (result.remotePlayerProfile->WasError) co_return false;
@@ -114,6 +116,23 @@ Task<bool> GMSocialService::GetChangingPlayerData(GetRelinkingPlayersResult& res
     result.localConsent = _services.Consent.LoadAllLocal();
     result.remoteConsent = co_await _services.Consent.GetRemoteConsentList(&owner.Record, &owner.Calls);
     co_return !result.remoteConsent->wasError;
+}
+
+Task<bool> GMSocialService::GetChangingPlayerInventoryData(GetRelinkingPlayersResult& result) {
+    ServiceProviders::GMInventoryService& inventory = _services.Inventory;
+    if (!inventory.IsInUse()) co_return true;
+
+    inventory.performMerge = false;
+    const auto items = co_await inventory.BuildInventory();
+    co_await items->WaitForPendingTransactionsCompleteAsync();
+    result.localInventoryState = items->GetInventoryState();
+    inventory.performMerge = true;
+
+    Owner owner(*this, *result.remoteAuth);  // only now: the catalogue may have brought the routes
+    result.remoteInventoryState = co_await inventory.GetRemoteInventory(&owner.Calls);
+    if (result.remoteInventoryState->WasNon404Error()) co_return false;
+    result.remoteInventoryVersion = co_await inventory.GetRemoteInventoryVersion(&owner.Calls);
+    co_return true;
 }
 
 Task<ResponseType> GMSocialService::SwitchPlayerWithRemoteState(GetRelinkingPlayersResult player) {
@@ -133,6 +152,7 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     if (!player.remoteAuth) co_return ResponseType::ClientError;
     if (!player.playerChanging) co_return ResponseType::Success;
 
+    co_await _services.Inventory.PauseForRelink();
     // A renewal that is under way may bring the secret without which there is no way back.
     while (!_session.Renewal().HasEnded()) co_await WhenAny({_session.Renewal()});
     const auto keptRecord = CopyOf(*AuthData());
@@ -143,6 +163,7 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     // Should the game end while it connects: a save without a tag never wins over the owner's in the cloud.
     _services.State.SetLocalETag(std::nullopt);
     const ResponseType result = co_await _sdk.Connect(false);
+    _services.Inventory.performMerge = true;
     if (result != ResponseType::Success) {
         restoreSession();
         _services.State.SetLocalETag(keptTag);

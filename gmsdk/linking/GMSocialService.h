@@ -28,6 +28,7 @@ struct PlayerServices {
     PlayerState::IGMPlayerStateService& State;
     PlayerProfile::GMPlayerProfileService& Profile;
     PlayerConsent::GMConsentService& Consent;
+    ServiceProviders::GMInventoryService& Inventory;
 };
 
 class GMSocialService {
@@ -71,6 +72,7 @@ private:
     Task<GetRelinkingPlayersResult> GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
                                                     LoginResponseModel response);
     Task<bool> GetChangingPlayerData(GetRelinkingPlayersResult& result);
+    Task<bool> GetChangingPlayerInventoryData(GetRelinkingPlayersResult& result);
     Task<ResponseType> ConnectAsOwner(const GetRelinkingPlayersResult& player);
 
     ServiceBase& _serviceBase;

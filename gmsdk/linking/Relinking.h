@@ -2,6 +2,7 @@
 
 // When a social account turns out to be another player's, its owner: what both sides hold, for the game to show.
 
+#include "gmsdk/inventory/GMInventoryService.h"
 #include "gmsdk/playerdata/GMConsentService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "gmsdk/playerdata/PlayerProfileModels.h"
@@ -32,6 +33,7 @@ struct GetRelinkingPlayersResult {
     bool IsRelinkUnacceptable() const { return resultType == ConnectWithSocialResultType::Error || playerChanging; }
     RelinkState CreatePlayerRelinkState() const { return StateOf(remotePlayerState); }
     RelinkState CreateProfileRelinkState() const { return StateOf(remotePlayerProfile); }
+    RelinkState CreateInventoryRelinkState() const { return StateOf(remoteInventoryState); }
 
     AuthCopy localAuth;                            // the record as it was when the look-up began
     std::optional<LoginResponseModel> remoteAuth;  // the owner's login; none after an error
@@ -46,6 +48,10 @@ struct GetRelinkingPlayersResult {
     std::optional<ResponseTypes::PlayerProfile::GetPlayerProfileResponse> remotePlayerProfile;
     OrderedMap<std::string, PlayerConsent::ConsentTypeDataStoreResponse> localConsent;
     std::optional<PlayerConsent::GMConsentService::GetRemoteConsentListResult> remoteConsent;
+    // These only in a game that has items.
+    std::shared_ptr<Inventory::InventoryState> localInventoryState;
+    std::optional<ServiceProviders::RemoteInventoryState> remoteInventoryState;
+    std::int64_t remoteInventoryVersion = ServiceProviders::GMInventoryService::UnknownVersion;
 
 private:
     static RelinkState StateOf(const auto& remote) { return remote ? RelinkState(*remote) : RelinkState(); }

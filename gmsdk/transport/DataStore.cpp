@@ -39,6 +39,7 @@ bool DataStore::HandleResponse(std::string_view contentType, std::string_view bo
         NotePlayerStateVersion(headers, PlayerState->last_modified);
         return true;
     }
+    if (fill(Inventory) || fill(InventoryVersion) || fill(InventoryDefinition)) return true;
     return fill(Session) || fill(Login) || fill(Player) || fill(ConsentList) || fill(ClansFlushingLeaderboard);
 }
 

@@ -7,6 +7,7 @@
 
 #include "gmsdk/transport/CachedModels.h"
 #include "gmsdk/transport/ClanRankModels.h"
+#include "gmsdk/transport/InventoryModels.h"
 
 namespace Veskar::GameManager {
 
@@ -24,6 +25,9 @@ struct DataStore {
     std::optional<SessionModel> Session;
     std::optional<LoginResponseModel> Login;
     std::optional<PlayerModel> Player;
+    std::optional<DataModel::InventoryModel> Inventory;
+    std::optional<DataModel::InventoryVersionModel> InventoryVersion;
+    std::optional<DataModel::InventoryDefinitionModel> InventoryDefinition;
     std::optional<ConsentsListModel> ConsentList;
     std::optional<DataModel::ClansFlushingLeaderboardModel> ClansFlushingLeaderboard;
 

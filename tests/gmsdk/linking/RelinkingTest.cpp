@@ -2,6 +2,7 @@
 #include "gmsdk/linking/GmLinkConnector.h"
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 #include "gmsdk/transport/DataStore.h"
+#include "gmsdk/transport/Routes.h"
 #include "gmsdk/transport/ServiceBase.h"
 #include "standins/http/Faults.h"
 #include "tests/support/gmsdk/SdkWorld.h"
@@ -165,6 +166,80 @@ TEST_F(Relinking, GoesOnAsTheOwnerWithThisDevicesData) {
     EXPECT_EQ(Last("PUT", k_profiles + k_owner).Body, R"({"data":["guest"]})");
     EXPECT_THAT(Last("PUT", associations).Body, testing::HasSubstr(k_guest));
     ExpectPlayerNowAndAfterARestart(k_owner, "guest", ConsentType::Given, true);
+}
+
+/// The server keeps a count of gems for each player, and tells them apart by their tokens.
+struct RelinkingWithItems : Relinking {
+    RelinkingWithItems() {
+        using namespace DataModel;
+        Server().On("GET", "/definitions",
+                    Answer{200, R"({"items": [{"item-id": "gem"}], "links": [
+            {"rel": "items", "href": "https://api.veskar.example/items"},
+            {"rel": "version", "href": "https://api.veskar.example/items/version"}]})",
+                           InventoryDefinitionModel::AcceptHeader});
+        const auto show = [this](const char* type) {
+            return [this, type](const ServedRequest& request) { return Answer{200, ToJson(ItemsOf(request)), type}; };
+        };
+        Server().On("GET", "/items", show(InventoryModel::AcceptHeader));
+        Server().On("GET", "/items/version", show(InventoryVersionModel::AcceptHeader));
+        Server().On("PATCH", "/items", [this](const ServedRequest& request) {
+            const auto sent = *FromJson<InventoryRequestModel>(request.Body);
+            if (sent.version != ItemsOf(request).version + 1) return Answer{409};
+            ItemsOf(request) = sent;
+            return Answer{200, request.Body, InventoryModel::AcceptHeader};
+        });
+        ServiceBase& calls = World->Sdk->GetServiceBase();
+        calls.RouteList().Add(RouteKeys::GetInventoryDefinitions, MethodType::GET, "/definitions",
+                              AuthType::SessionAuth, {InventoryDefinitionModel::AcceptHeader});
+        GuestsToken = *calls.Cache().Session->sessionToken;
+        Items = World->Await(World->Sdk->InventoryService->BuildInventory());
+    }
+
+    DataModel::InventoryRequestModel& ItemsOf(const ServedRequest& request) {
+        return request.Headers.Find("Authorization") == "Bearer " + GuestsToken ? Guests : Owners;
+    }
+    void GiveAGem() {
+        std::vector<std::string> errors;
+        EXPECT_TRUE(Items->TryAddItem("gem", 1, errors));
+    }
+
+    DataModel::InventoryRequestModel Guests{2, {{"gem", 3}}}, Owners{7, {{"gem", 40}}};
+    std::string GuestsToken;
+    std::shared_ptr<Inventory::ItemManager> Items;
+};
+
+TEST_F(RelinkingWithItems, GoesOnWithTheOwnersItems) {
+    const GetRelinkingPlayersResult found = LookUp();
+    EXPECT_EQ(found.localInventoryState->Find("gem")->Quantity(), 3);
+    EXPECT_EQ(found.remoteInventoryVersion, 7);
+    GiveAGem();  // still the guest's
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Success);
+    GiveAGem();
+    World->Run(3);
+    EXPECT_EQ(Guests.items[0].quantity, 4);
+    EXPECT_EQ(Owners.items[0].quantity, 41);
+    EXPECT_FALSE(World->Files->FileExists(k_guest + "/inventory.data"));
+}
+
+TEST_F(RelinkingWithItems, GoesOnWithThisDevicesItems) {
+    Server().On("PUT", "/players/{id}/associations",
+                Answer{200, "", "application/vnd.veskar.players.player-association.v1+json"});
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(LookUp())), ResponseType::Success);
+    World->Run(3);
+    EXPECT_EQ(Owners.items[0].quantity, 3);
+    EXPECT_TRUE(World->Files->FileExists(k_owner + "/inventory.data"));
+}
+
+TEST_F(RelinkingWithItems, AnOwnerWithoutItemsGetsNoneOfTheGuestsButAFailedFetchEndsTheLookUp) {
+    World->AllowAnyLog();
+    Server().On("GET", "/items", Answer{400});
+    EXPECT_EQ(LookUp().errorMessage, "Error relinking player");
+
+    Server().On("GET", "/items", Answer{404});
+    const GetRelinkingPlayersResult found = LookUp();
+    EXPECT_TRUE(found.CreateInventoryRelinkState().IsRemoteNull);
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Success);
+    EXPECT_TRUE(Items->GetInventoryState()->ItemList.empty());
 }
 
 TEST_F(Relinking, ThisDevicesSaveOutlastsAnUploadThatFails) {

@@ -1,0 +1,392 @@
+#include <filesystem>
+#include <list>
+
+#include "engine/base/Format.h"
+#include "gmsdk/inventory/GMInventoryService.h"
+#include "gmsdk/sessions/AuthData.h"
+#include "gmsdk/transport/Exceptions.h"
+#include "gmsdk/transport/GMConfig.h"
+#include "services/connectivityservice/ConnectivityService.h"
+#include "services/datastore/IDataStoreManager.h"
+#include "services/files/EncryptedFileSystem.h"
+#include "services/timeservice/TimeService.h"
+#include "standins/http/Faults.h"
+#include "tests/support/gmsdk/RequestTable.h"
+
+namespace Veskar::GameManager {
+namespace {
+
+using ServiceProviders::GMInventoryService;
+
+const std::string k_definitionsType = "application/vnd.veskar.inventory.definitions.v1+json";
+const std::string k_itemsType = "application/vnd.veskar.inventory.v1+json";
+const std::string k_versionType = "application/vnd.veskar.inventory.version.v1+json";
+const std::string k_definitions = R"({"items": [{"item-id": "gem", "initial": 3},
+    {"item-id": "fuel", "min-value": 0, "max-value": 12, "name": "Fuel", "purchase-protection": true,
+     "component-view": {"icon": "can"}, "accumulation": {"rate": 30}}],
+    "links": [{"rel": "items", "href": "https://api.veskar.example/items"},
+              {"rel": "version", "href": "https://api.veskar.example/items/version"}]})";
+
+/// What the server keeps of a player's items.
+struct Shelf {
+    int Version = 0;
+    std::map<std::string, int> Items;
+
+    void AddFromAnotherDevice(const std::string& id, int count) {
+        Items[id] += count;
+        ++Version;
+    }
+    Answer Show() const {
+        DataModel::InventoryRequestModel shown{Version};
+        for (const auto& [id, quantity] : Items) shown.items.push_back({id, quantity});
+        return {.Body = ToJson(shown), .ContentType = k_itemsType};
+    }
+    Answer Patch(const std::string& body) {
+        const auto sent = *FromJson<DataModel::InventoryRequestModel>(body);
+        if (sent.version != Version + 1) return {.Status = 409};
+        Version = sent.version;
+        for (const auto& item : sent.items) Items[item.itemId] = item.quantity;
+        return Show();
+    }
+};
+
+/// Calls `Before` ahead of every change to the disk.
+template <class Files>
+struct Watched : Files {
+    Watched(const std::string& folder, std::function<void()> before) : Files(folder), Before(std::move(before)) {}
+    void SaveFile(const std::string& path, std::string_view contents) override {
+        Before();
+        Files::SaveFile(path, contents);
+    }
+    void DeleteFile(const std::string& path) override {
+        Before();
+        Files::DeleteFile(path);
+    }
+    void MoveFileAndOverwrite(const std::string& from, const std::string& to) override {
+        Before();
+        Files::MoveFileAndOverwrite(from, to);
+    }
+    std::function<void()> Before;
+};
+
+/// One start of a game with items.
+struct ItemWorld : SdkWorld {
+    explicit ItemWorld(Shelf& shelf, const std::string& folder = {}) : SdkWorld({.Data = folder}) {
+        Server->On("GET", "/players/{id}", [](const ServedRequest& request) {
+            return Answer{.Body = R"({"player-id": ")" + request.Segments.at("id") + R"(", "links":
+                              [{"rel": "inventory", "href": "https://api.veskar.example/definitions"}]})",
+                          .ContentType = "application/vnd.veskar.players.player.v2+json"};
+        });
+        Server->On("GET", "/definitions", Answer{.Body = k_definitions, .ContentType = k_definitionsType});
+        Server->On("GET", "/items", [&shelf](const ServedRequest&) { return shelf.Show(); });
+        Server->On("GET", "/items/version", [&shelf](const ServedRequest&) {
+            return Answer{.Body = R"({"version":)" + ToText(shelf.Version) + "}", .ContentType = k_versionType};
+        });
+        Server->On("PATCH", "/items", [&shelf](const ServedRequest& request) { return shelf.Patch(request.Body); });
+    }
+
+    void Start(bool offline = false) {
+        Await(Sdk->Connect(offline));
+        Await(Service().BuildInventory());
+        Settle();
+    }
+    void Settle() { Await(Items().WaitForPendingTransactionsCompleteAsync()); }
+    void Give(const std::string& id, int count) {
+        std::vector<std::string> errors;
+        EXPECT_TRUE(Items().TryAddItem(id, count, errors));
+    }
+    void RunUntilPatch(int number) {
+        ASSERT_TRUE(RunUntil([&] { return Patches() == number; }));
+    }
+    /// Runs `act` while the next push is on its way.
+    void DuringThePush(std::function<void()> act) {
+        Server->Spoil("PATCH", "/items", [act](const auto& route) {
+            act();
+            return route();
+        });
+    }
+
+    GMInventoryService& Service() { return *Sdk->InventoryService; }
+    Inventory::ItemManager& Items() { return *Service().ItemManager(); }
+    int Held(const char* id) { return Items().FetchInstanceMatchingDefinition(id)->Quantity(); }
+    std::size_t Pending() { return Items().GetInventoryState()->Transactions.size(); }
+    int Patches() { return Server->RequestCount("PATCH", "/items"); }
+};
+
+struct InventorySync : testing::Test {
+    Shelf Cloud;
+    TemporaryFolder Phone;
+};
+
+TEST_F(InventorySync, TransactionsCloseTogetherTravelInOnePushWithTheirTimers) {
+    ItemWorld world(Cloud);
+    world.Start();
+    EXPECT_EQ(Cloud.Items["gem"], 3);
+    const int before = world.Patches();
+    for (int i = 0; i < 3; ++i) {
+        world.Give("gem", 1);
+        world.Run(0.05);
+    }
+    EXPECT_EQ(world.Patches(), before);
+    world.Settle();
+    EXPECT_EQ(world.Patches(), before + 1);
+    EXPECT_THAT(world.Server->Requests().back().Body,
+                testing::MatchesRegex(R"(\{"version":2,"items":\[\{"item-id":"gem","quantity":6\},)"
+                                      R"(\{"item-id":"fuel","quantity":0,"accumulation-timer-start":[0-9]{10}\}\]\})"));
+    EXPECT_EQ(world.Pending(), 0u);
+    EXPECT_EQ(world.Service().GetCurrentLocalVersion(), 2);
+}
+
+TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheNextStartIsCut) {
+    for (const bool hasFetched : {true, false}) {
+        SCOPED_TRACE(hasFetched ? "a known version" : "a first fetch");
+        Shelf cloud{4, {{"gem", 20}}};
+        const TemporaryFolder phone;
+        {
+            ItemWorld world(cloud, phone.Path());
+            world.Start();
+            if (!hasFetched) world.Service().LeavePlayer();
+        }
+        {
+            ItemWorld world(cloud, phone.Path());
+            world.Start(true);
+            world.Give("gem", 5);
+            world.Settle();
+            ASSERT_EQ(cloud.Items["gem"], 20);
+        }
+
+        struct Cut {
+            Shelf Cloud;
+            TemporaryFolder Phone;
+        };
+        std::list<Cut> cuts;
+        {
+            ItemWorld world(cloud, phone.Path());
+            const auto cut = [&] {
+                cuts.emplace_back().Cloud = cloud;
+                std::filesystem::copy(phone.Path(), cuts.back().Phone.Path(), std::filesystem::copy_options::recursive);
+            };
+            using namespace Core::FileManagement;
+            const auto encrypted = std::make_shared<Watched<EncryptedFileSystem>>(phone.Path(), cut);
+            encrypted->PreparePassPhrase();
+            world.Sdk = std::make_shared<GameManagerService>(
+                std::make_shared<GMConfig>(), world.Connectivity, world.Time, "veskar.example",
+                std::make_shared<Watched<UnencryptedFileSystem>>(phone.Path(), cut), encrypted);
+            world.Connect();
+            cuts.clear();
+            world.Await(world.Service().BuildInventory());
+            world.Settle();
+            cut();
+        }
+
+        EXPECT_GE(cuts.size(), 6u);
+        for (Cut& cut : cuts) {
+            ItemWorld world(cut.Cloud, cut.Phone.Path());
+            world.Start();
+            EXPECT_EQ(cut.Cloud.Items["gem"], 25);
+            EXPECT_EQ(world.Held("gem"), 25);
+            EXPECT_EQ(world.Pending(), 0u);
+        }
+    }
+}
+
+TEST_F(InventorySync, AnotherDevicesItemsSurviveAFailedPushAndARestart) {
+    for (const bool restarts : {false, true}) {
+        Shelf cloud;
+        const TemporaryFolder phone;
+        std::optional<ItemWorld> world(std::in_place, cloud, phone.Path());
+        world->AllowAnyLog();
+        world->Start();
+        cloud.AddFromAnotherDevice("gem", 100);
+        world->Server->Spoil("PATCH", "/items", Faults::Status(500), 3);
+        world->Give("gem", 5);
+        world->Settle();
+        EXPECT_EQ(cloud.Items["gem"], 103);
+        EXPECT_EQ(world->Held("gem"), 108);
+
+        if (restarts) world.emplace(cloud, phone.Path()).Start();
+        world->Give("gem", 1);
+        world->Settle();
+        EXPECT_EQ(cloud.Items["gem"], 109);
+    }
+}
+
+TEST_F(InventorySync, AnotherDevicesItemsSurviveAConflict) {
+    ItemWorld world(Cloud);
+    world.AllowAnyLog();
+    world.Start();
+    world.DuringThePush([&] {
+        Cloud.AddFromAnotherDevice("gem", 100);
+        world.Give("gem", 1);
+    });
+    world.Give("gem", 5);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 103);  // the load after a conflict drops what was pending
+    EXPECT_EQ(world.Held("gem"), 103);
+    EXPECT_EQ(world.Service().GetCurrentLocalVersion(), Cloud.Version);
+}
+
+TEST_F(InventorySync, WhatWasAcceptedIsNotReplayedWithASaveMadeDuringItsPush) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.DuringThePush([&] { world.Give("gem", 5); });
+    world.Give("gem", 5);
+    world.RunUntilPatch(2);
+    Cloud.AddFromAnotherDevice("gem", 100);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 113);
+    EXPECT_EQ(world.Pending(), 0u);
+}
+
+TEST_F(InventorySync, ALoadDuringAPushLosesNothing) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.Server->Spoil("PATCH", "/items", Faults::Delay(0.2));
+    world.Give("gem", 5);
+    world.RunUntilPatch(2);
+    world.Give("gem", 1);
+    world.Await(world.Items().ReloadInventory());
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 9);
+}
+
+TEST_F(InventorySync, TheThirdConflictInARowEndsTheLoopAndTheFileKeepsTheItems) {
+    {
+        ItemWorld world(Cloud, Phone.Path());
+        world.AllowAnyLog();
+        world.Start();
+        world.Server->On("PATCH", "/items", Answer{.Status = 409});
+        world.Give("gem", 5);
+        world.Settle();
+        EXPECT_EQ(world.Patches(), 1 + 3);
+    }
+    ItemWorld(Cloud, Phone.Path()).Start();
+    EXPECT_EQ(Cloud.Items["gem"], 8);
+}
+
+TEST_F(InventorySync, APushDoesNotOutliveAReset) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.DuringThePush([&] {
+        world.Give("gem", 1);
+        world.Sdk->Reset();
+    });
+    world.Give("gem", 5);
+    world.Settle();
+    EXPECT_EQ(world.Patches(), 2);
+    EXPECT_EQ(world.Service().GetCurrentLocalVersion(), 0);
+    EXPECT_FALSE(world.Files->FileExists("player-1/inventory.data") || world.Files->FileExists("inventory.data"));
+
+    Cloud = {};
+    world.Start();
+    EXPECT_EQ(world.Held("gem"), 3);
+    EXPECT_TRUE(world.Files->FileExists("player-2/inventory.data"));
+}
+
+TEST_F(InventorySync, ASwitchSendsNothingOfTheFormerPlayer) {
+    ItemWorld world(Cloud);
+    world.Start();
+    const auto other = world.Sdk->PersistentDataStore().Get<PersistentData::AuthData>();
+    const std::string id = *other->PlayerID(), session = *other->SessionID(), secret = *other->SessionSecret();
+    world.Sdk->Reset();
+    world.Start();
+
+    world.Give("gem", 5);
+    Cloud = {1, {{"gem", 40}}};
+    world.Await(world.Sdk->SwitchPlayer(id, session, secret));
+    world.Settle();
+    EXPECT_EQ(world.Held("gem"), 40);
+    EXPECT_EQ(Cloud.Items["gem"], 40);
+}
+
+TEST_F(InventorySync, AConflictIsADifferenceUnderANewerVersion) {
+    ItemWorld world(Cloud);
+    world.Start();
+    const auto detected = [&] { return world.Await(world.Service().MergeConflictDetected()).conflictDetected; };
+    Cloud.AddFromAnotherDevice("gem", 0);
+    EXPECT_FALSE(detected());
+    EXPECT_TRUE(world.Await(world.Service().GetMergeConflictData()).remote);
+    Cloud.AddFromAnotherDevice("gem", 1);
+    EXPECT_TRUE(detected());
+    Cloud = {9, {{"gem", 3}, {"fuel", 0}, {"key", 0}}};
+    EXPECT_TRUE(detected());
+
+    world.Give("fuel", 10);
+    Inventory::ItemInstance& fuel = *world.Items().FetchInstanceMatchingDefinition("fuel");
+    EXPECT_EQ(world.Service().GetPendingItemTransactionAndAdjustForLimits(fuel, *world.Items().GetInventoryState()), 2);
+    EXPECT_EQ(world.Service().AdjustTransactionForLimits(fuel, -15), -10);
+}
+
+Task<CallEnd> AskForCatalog(GameManagerService& sdk) {
+    sdk.InventoryService->LeavePlayer();  // makes it due
+    try {
+        const auto catalog = co_await sdk.InventoryService->RefreshCatalog();
+        co_return catalog ? CallEnd{false, 200, {}, ToJsonValue(*catalog)} : CallEnd{true};
+    } catch (const Exceptions::GMAPIException& failure) {
+        co_return {true, failure.StatusCode};
+    }
+}
+
+Task<CallEnd> AskForItems(GameManagerService& sdk) {
+    const auto remote = co_await sdk.InventoryService->GetRemoteInventory();
+    const ResponseLinks& answer = remote.ResponseLinks;
+    EXPECT_EQ(remote.IsNullData(), answer.WasError);
+    EXPECT_EQ(remote.WasNon404Error(), answer.WasError && answer.StatusCode != 404);
+    co_return {answer.WasError, answer.StatusCode, {}, ToJsonValue(remote.InventoryState)};
+}
+
+Task<CallEnd> AskForVersion(GameManagerService& sdk) {
+    const std::int64_t version = co_await sdk.InventoryService->GetRemoteInventoryVersion();
+    co_return {version == GMInventoryService::UnknownVersion, 0, {}, JsonValue::Object({{"version", version}})};
+}
+
+std::vector<RequestRow> InventoryRows() {
+    using enum BadAnswer;
+    const std::vector<BadAnswer> withoutModel = {Empty, NotJson, BareNull, NullMembers};
+    std::map<BadAnswer, CallEnd> unknown;
+    for (const BadAnswer bad : {Unauthorised, NotFound, ServerError}) unknown[bad] = {true, 0};
+    const std::string items = R"({"version":42,"items":[{"item-id":"gem","quantity":4},)"
+                              R"({"item-id":"fuel","quantity":1,"accumulation-timer-start":86400}]})";
+    return {{.Call = AskForCatalog,
+             .Request = "GET /definitions",
+             .Accept = k_definitionsType,
+             .Reply = std::string(k_definitions).insert(k_definitions.find('[') + 1, "null,"),
+             .ReadBack = R"({"DefinitionList": [{"ID": "gem", "InitialAllocation": 3, "Modules": []},
+                 {"ID": "fuel", "Modules": [{"Type": "Min", "Value": 0}, {"Type": "Max", "Value": 12},
+                  {"Type": "ComponentView", "Value": {"icon": "can"}}, {"Type": "Accumulation", "Rate": 30}]}]})",
+             .Unreadable = withoutModel},
+            {.Call = AskForItems,
+             .Request = "GET /items",
+             .Accept = k_itemsType,
+             .Reply = items,
+             .ReadBack = R"({"ItemList": [{"DefinitionID": "gem", "Quantity": 4, "modulesMeta": []},
+                 {"DefinitionID": "fuel", "Quantity": 1, "modulesMeta": [{"TimerStartTimestamp": 86400}]}]})",
+             .Unreadable = withoutModel,
+             .SendsOffline = true},
+            {.Call = AskForVersion,
+             .Request = "GET /items/version",
+             .Accept = k_versionType,
+             .Reply = R"({"version": 7})",
+             .Unreadable = withoutModel,
+             .Otherwise = unknown},
+            {.Call =
+                 [](GameManagerService& sdk) {
+                     return Ended(sdk.InventoryService->PatchInventory({42, {{"gem", 4}, {"fuel", 1, 86400}}}));
+                 },
+             .Request = "PATCH /items",
+             .Body = items,
+             .Reply = items,
+             .Unreadable = {NotJson, NullMembers},
+             .SendsOffline = true}};
+}
+
+TEST_F(InventorySync, EveryRequestIsAsTheTableSaysAndEndsWithEveryBadAnswer) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.ExpectWarning("Dropped a null record");
+    CheckRequests(world, InventoryRows());
+    SweepBadAnswers(world, InventoryRows());
+}
+
+}  // namespace
+}  // namespace Veskar::GameManager
