@@ -8,6 +8,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/json/JsonValue.h"
+#include "game/common/loot/GearQuality.h"
 #include "player/localisation/BuiltInLanguagesProvider.h"
 #include "player/localisation/LocalisedLabels.h"
 #include "tests/support/Files.h"
@@ -57,6 +58,10 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     Uses uses = KeysOfLayouts();
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
     for (const char* floor : {"player", "game", "standins"}) uses.merge(TextsInFiles(floor, ".cpp", inCode));
+    uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re(LocKey": *("[^"]+"))re")));
+    using enum Mirel::Game::GearQualityType;
+    for (const auto quality : {Grey, Green, Blue, Purple})
+        uses.emplace(Mirel::Game::GearQualityExtension::ToRarityName(quality), "the rarities");
     EXPECT_TRUE(uses.contains("RESUME") && uses.contains("Small eggs first!"));
 
     for (const auto& language : _languages.AllLanguages()) {

@@ -49,6 +49,7 @@ struct AnalyticsServiceTest : testing::Test {
     std::optional<AnalyticsService> analytics;
 };
 
+/// Its counters all differ, so that none can pass for another.
 ArenaTelemetry LostRun() {
     ArenaTelemetry run(1, "MainProgression", "Reef", CurrencyType::Energy, 5, 3);
     run.StartTime = DateTime::Utc(2031, 3, 4, 15, 6, 7);
@@ -57,12 +58,36 @@ ArenaTelemetry LostRun() {
     run.GoldGathered = 20;
     run.LogProgress(60, 35, 4);
     run.LogProgress(60, 99, 2);
-    run.Count(Mirel::Game::PickupCounter::BombsUsed);
-    run.TrackElitePhase();
+    run.TimeTaken = 130;
+    run.ArenaTime = 110;
+    run.ArenaTotalWins = 11;
+    run.ArenaTotalAttempts = 12;
+    run.PrimaryWeapon = "Rifle";
+    run.PlayerAttackStat = 13;
+    run.PlayerHealthStat = 14;
+    run.CurrentCharacterLevel = 15;
+    run.RevivesUsed = 16;
+    run.TotalArenaXP = 17;
+    run.ObjectivesCount = 18;
+    run.ObjectivesList = "Nest, Egg";
+    using enum Mirel::Game::PickupCounter;
+    for (const auto& [counter, times] :
+         {std::pair{MagnetsUsed, 6}, {BombsUsed, 7}, {HealthPacksUsed, 8}, {GoldChestsOpened, 9}}) {
+        for (int time = 0; time < times; ++time) run.Count(counter);
+    }
+    for (const auto& [track, times] : {std::pair{&ArenaTelemetry::TrackElitePhase, 21},
+                                       {&ArenaTelemetry::TrackEliteEnemyDeath, 22},
+                                       {&ArenaTelemetry::TrackObjectiveSpawned, 23},
+                                       {&ArenaTelemetry::TrackObjectiveAttempted, 24}}) {
+        for (int time = 0; time < times; ++time) (run.*track)();
+    }
     run.TrackObjectiveCompleted("Nest", 7.5f);
     run.ActiveSkills = {{"Fire Ring", 2}, {"Shield", 1}};
+    run.SquadMembersSelected = {"Medic", "Burner"};
+    run.SquadMemberTokensAdded["Medic"] = 25;
     run.SquadMemberActiveTime = {{"Medic", 42.5f}, {"Burner", 10}};
     run.LogArenaCurrencyAwards(CurrencyType::Gold, 100);
+    run.LogArenaCurrencyAwards(CurrencyType::Gem, 26);
     run.LogArenaCurrencyAwards(CurrencyType::WeaponBluePrint, 5);
     run.LogArenaGearAwards(std::vector<AwardedGear>(2, {"sword_01", GearQualityType::Blue, 3}));
     return run;
@@ -71,6 +96,10 @@ ArenaTelemetry LostRun() {
 TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) {
     const ArenaTelemetry run = LostRun();
     SessionTelemetry session;
+    session.LoadPersistentKeys(JsonValue::Parse(
+        R"({"session_counter": 1, "ads_requested": {"a": 2}, "ads_started": {"b": 3}, "ads_seen": {"c": 4},
+            "ads_clicked": {"d": 5}, "ads_unfilled": 6, "ads_seen_why": {"e": 7}, "framerate_mean": 58,
+            "framerate_p1": 20, "framerate_p5": 40, "framerate_p50": 60, "load_time": 8, "context": "push"})"));
     PurchaseContentsData contents;
     contents.ProcessCurrencyPayout(CurrencyType::Gold, 60);
     contents.ProcessCurrencyPayout(CurrencyType::Gold, 40);
@@ -91,24 +120,26 @@ TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) 
              "starting_squad_members": 3, "sampling_rate": 100})"},
         {ArenaAccountEvent(run), "arena_account",
          R"({"mode": "MainProgression", "arena_id": 2, "arena_data": "Reef", "energy_spent": 5,
-             "start_time": "2031-03-04T15:06:07Z", "time_taken": 0, "arena_time": 0, "outcome": "PlayerLost",
-             "total_wins": 0, "total_attempts": 0, "primary_weapon": "", "player_attack_stat": 0,
-             "player_health_stat": 0, "character_level": 0, "revives_used": 0, "magnets_used": 0, "bombs_used": 1,
-             "health_packs_used": 0, "arena_power_reached": 4, "arena_power_buildup": "0:0, 60:4",
+             "start_time": "2031-03-04T15:06:07Z", "time_taken": 130, "arena_time": 110, "outcome": "PlayerLost",
+             "total_wins": 11, "total_attempts": 12, "primary_weapon": "Rifle", "player_attack_stat": 13,
+             "player_health_stat": 14, "character_level": 15, "revives_used": 16, "magnets_used": 6, "bombs_used": 7,
+             "health_packs_used": 8, "arena_power_reached": 4, "arena_power_buildup": "0:0, 60:4",
              "active_skills_count": 2, "active_skills": "Fire_Ring:2 , Shield:1 ", "passive_skills_count": 0,
-             "passive_skills": "", "skill_damage_output": null, "skill_damage_effect": null, "total_arena_xp": 0,
-             "arena_xp_buildup": "0:0, 60:35", "gold_added": 100, "gold_buildup": "60:20", "gems_added": 0,
+             "passive_skills": "", "skill_damage_output": null, "skill_damage_effect": null, "total_arena_xp": 17,
+             "arena_xp_buildup": "0:0, 60:35", "gold_added": 100, "gold_buildup": "60:20", "gems_added": 26,
              "blueprints_added": {"WeaponBluePrint": 5},
-             "reward_added": "Gold:100, WeaponBluePrint:5, sword_01_Blue_3:2", "gear_added": {"sword_01_Blue_3": 2},
-             "gold_chests_opened": 0, "elite_enemy_count": 1, "elite_enemies_defeated": 0, "objectives_count": 0,
-             "objectives_list": "", "objectives_spawned": 0, "objectives_attempted": 0, "objectives_completed": 1,
-             "objectives_clear_times": ["Nest:7.5"], "squad_members_selected": [],
-             "squad_member_active_time": "1_Medic:42.5, 2_Burner:10", "squad_member_tokens_added": {},
+             "reward_added": "Gold:100, Gem:26, WeaponBluePrint:5, sword_01_Blue_3:2",
+             "gear_added": {"sword_01_Blue_3": 2}, "gold_chests_opened": 9, "elite_enemy_count": 21,
+             "elite_enemies_defeated": 22, "objectives_count": 18, "objectives_list": "Nest, Egg",
+             "objectives_spawned": 23, "objectives_attempted": 24, "objectives_completed": 1,
+             "objectives_clear_times": ["Nest:7.5"], "squad_members_selected": ["Medic", "Burner"],
+             "squad_member_active_time": "1_Medic:42.5, 2_Burner:10", "squad_member_tokens_added": {"Medic": 25},
              "sampling_rate": 100})"},
         {SessionAccountEvent(session), "session_account",
-         R"({"session_counter": 0, "session_duration": 0.0, "ads_requested": {}, "ads_started": {}, "ads_seen": {},
-             "ads_clicked": {}, "ads_unfilled": 0, "ads_seen_why": {}, "framerate_mean": 0, "framerate_p1": 0,
-             "framerate_p5": 0, "framerate_p50": 0, "load_time": 0.0, "context": "manual", "sampling_rate": 100})"},
+         R"({"session_counter": 1, "session_duration": 0.0, "ads_requested": {"a": 2}, "ads_started": {"b": 3},
+             "ads_seen": {"c": 4}, "ads_clicked": {"d": 5}, "ads_unfilled": 6, "ads_seen_why": {"e": 7},
+             "framerate_mean": 58, "framerate_p1": 20, "framerate_p5": 40, "framerate_p50": 60, "load_time": 8.0,
+             "context": "manual", "sampling_rate": 100})"},
         {CurrencySpentEvent({"gear_upgraded", CurrencyType::Gold, -50, "sword_01", 1, alsoPaid}), "currency_spent",
          R"({"context": "gear_upgraded", "currency_type": "Gold", "currency_spent": -50, "purchase": "sword_01",
              "quantity": 1, "blueprints_spent": "4", "squad_member_tokens_spent": "", "squad_leader_tokens_spent": 0,
@@ -170,6 +201,26 @@ TEST_F(AnalyticsServiceTest, WithoutOutsidePartiesEventsGoToTheLog) {
     analytics->Initialise("p1");
     analytics->SendEvent(FirstLaunchEvent());
     EXPECT_EQ(world.CountLogged("AnalyticsProvider::[SendEvent]</color> first_launch - {"), 1);
+}
+
+TEST_F(AnalyticsServiceTest, ProductAnalyticsMayNotLocateThePlayerOrReadTheDevicesIds) {
+    struct Party : Core::Analytics::IAmplitudeSdk {
+        void SetDisabledTracking(const Core::Analytics::DisabledTracking& disabled) override {
+            Forbidden.clear();
+            for (const auto& [fact, isDisabled] : disabled)
+                if (isDisabled) Forbidden.push_back(fact);
+        }
+        void SetOptOut(bool) override {}
+        void SetUserProperties(const PropertyTable&) override {}
+        void LogEvent(const std::string&, const PropertyTable&) override {}
+        std::string DeviceId() const override { return ""; }
+
+        std::vector<std::string> Forbidden;
+    };
+    const auto party = std::make_shared<Party>();
+    analytics.emplace(nullptr, party);
+    analytics->Initialise("p1");
+    EXPECT_THAT(party->Forbidden, testing::UnorderedElementsAre("dma", "idfa", "idfv", "ip_address", "lat_lng"));
 }
 
 TEST_F(AnalyticsServiceTest, UserPropertiesAreFreshForEveryEventButThoseOfTheDevice) {
