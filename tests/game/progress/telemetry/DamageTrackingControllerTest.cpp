@@ -1,4 +1,5 @@
 #include "engine/assets/Require.h"
+#include "engine/base/Casts.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Copy.h"
 #include "game/combat/damage/DamageDealer.h"
@@ -12,6 +13,7 @@
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/combat/weapons/Skills.h"
 #include "game/combat/weapons/WeaponBuilder.h"
+#include "game/combat/weapons/data/ModifierData.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
@@ -106,6 +108,29 @@ TEST(DamageTracking, EffectiveDamageIsTheHealthThatWasLostForEveryShippedWeapon)
         EXPECT_GT(fight.HealthLost(), 0);
         EXPECT_NEAR(fight.Tracker.EffectiveDamage(), fight.HealthLost(), 0.1);
         EXPECT_GT(fight.Tracker.TotalDamage(), 0);
+    }
+}
+
+// As it ships it releases none of them. The oil is a load that leaves an area in its turn.
+TEST(DamageTracking, EachLoadThatTheRepeaterCanBeGivenIsCreditedToIt) {
+    double lostWithoutLoad = 0;
+    for (int load = -1, loads = 0; load < loads; ++load) {
+        SCOPED_TRACE(load);
+        TrackedFight fight("Data/Weapons/Repeater");
+        for (const auto& modifier : fight.Weapon.Modifiers) {
+            auto* carrier = As<Weapons::Data::SubProjectileModifierData>(modifier.get());
+            if (!carrier) continue;
+            loads = static_cast<int>(carrier->SubProjectiles.size());
+            if (load >= 0) carrier->SubProjectiles[load].Behaviour->Count = 3.f;
+        }
+        ASSERT_GT(loads, 0);
+        fight.Fight(30);
+
+        EXPECT_NEAR(fight.Tracker.EffectiveDamage(), fight.HealthLost(), 0.1);
+        if (load < 0)
+            lostWithoutLoad = fight.HealthLost();
+        else
+            EXPECT_GT(fight.HealthLost(), lostWithoutLoad);
     }
 }
 
