@@ -223,7 +223,7 @@ Task<InventoryModel> GMInventoryService::PatchInventory(DataModel::InventoryRequ
     const int turn = _playerTurn;
     const RouteDefinition route = _serviceBase.Route(RouteKeys::PatchInventory, MethodType::PATCH)
                                       .WithUrl(_patchInventoryHref)
-                                      .WithBody(Core::Serialisation::Json::Serialize(data, false))
+                                      .WithBody(ToJson(data))
                                       .Build();
     const InventoryModel answer = co_await _serviceBase.PerformManagedRoute<InventoryModel>(route);
     ThrowIfPlayerChanged(turn);

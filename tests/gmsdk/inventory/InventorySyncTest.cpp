@@ -155,6 +155,9 @@ TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheNextStartIsCut) {
             ASSERT_EQ(cloud.Items["gem"], 20);
         }
 
+        if (!hasFetched) cloud.AddFromAnotherDevice("gem", 100);
+        const int total = hasFetched ? 25 : 125;
+
         struct Cut {
             Shelf Cloud;
             TemporaryFolder Phone;
@@ -183,8 +186,8 @@ TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheNextStartIsCut) {
         for (Cut& cut : cuts) {
             ItemWorld world(cut.Cloud, cut.Phone.Path());
             world.Start();
-            EXPECT_EQ(cut.Cloud.Items["gem"], 25);
-            EXPECT_EQ(world.Held("gem"), 25);
+            EXPECT_EQ(cut.Cloud.Items["gem"], total);
+            EXPECT_EQ(world.Held("gem"), total);
             EXPECT_EQ(world.Pending(), 0u);
         }
     }

@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "gmsdk/linking/GmLinkConnector.h"
 #include "gmsdk/transport/IGMConfigProvider.h"
 #include "tests/support/gmsdk/RequestTable.h"
