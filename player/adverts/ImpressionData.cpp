@@ -1,6 +1,6 @@
 #include "player/adverts/ImpressionData.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/Format.h"
 
 namespace Veskar::Core::AdService {
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"

@@ -1,4 +1,5 @@
 #include "engine/render/Camera.h"
+#include "engine/render/Font.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layouts.h"
 #include "tests/support/UiWorld.h"

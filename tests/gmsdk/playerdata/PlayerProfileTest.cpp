@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 #include "services/files/IFileSystem.h"
 #include "tests/support/gmsdk/RequestTable.h"
