@@ -1,5 +1,7 @@
 #include "gmsdk/social/GMChatService.h"
 
+#include <utility>
+
 #include "engine/base/Tasks.h"
 #include "engine/json/Json.h"
 #include "gmsdk/transport/RouteDefinition.h"
@@ -20,9 +22,10 @@ Task<bool> GMChatService::ConnectAsync(const std::string& clanId, int connectTim
                                        int sendQueuePollPeriodMilliSeconds) {
     const std::string address =
         _webSocketDomain + PathOf("?channel={0}&token={1}", clanId, _gmAuth.SessionToken().value_or(""));
-    _webSocketHandler.reset();
-    _webSocketHandler =
-        std::make_unique<WebsocketHandler>(address, connectTimeoutMilliseconds, sendQueuePollPeriodMilliSeconds);
+    // The old one goes last: its end resumes whoever waits for it, and they may connect again.
+    const std::unique_ptr replaced = std::exchange(
+        _webSocketHandler,
+        std::make_unique<WebsocketHandler>(address, connectTimeoutMilliseconds, sendQueuePollPeriodMilliSeconds));
     _webSocketHandler->OnDisconnect.Subscribe(this, [this](CloseStatusCode reason) { OnDisconnect.Raise(reason); });
     _webSocketHandler->OnReceiveMessage.Subscribe(this, &GMChatService::Receive);
     return _webSocketHandler->ConnectAsync();

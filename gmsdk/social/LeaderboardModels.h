@@ -124,7 +124,8 @@ struct ClanLeaderboardsModel : BaseResponse<ClanLeaderboardsModel> {
     DateTime leaderboardFlushTime;
 
     std::optional<std::string> TryGetGlobalLeaderboardUrl() const;
-    bool operator==(const ClanLeaderboardsModel&) const = default;
+    /// The order of the keys does not count.
+    bool operator==(const ClanLeaderboardsModel& other) const;
     ORVANE_MEMBERS(ClanLeaderboardsModel, (), data, leaderboardFlushTime)
 };
 

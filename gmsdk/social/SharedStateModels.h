@@ -2,6 +2,8 @@
 
 // A shared state as it travels. `T` is the game's own record; `RecordText` gives any of these as a line for a log.
 
+#include <algorithm>
+
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "gmsdk/transport/Responses.h"
@@ -98,7 +100,11 @@ struct SharedStateListResponse : BaseResponse<SharedStateListResponse<T>>, Plain
     OrderedMap<std::string, std::string> links;
     std::optional<SharedStateListResponseMetadata> meta;
 
-    bool operator==(const SharedStateListResponse&) const = default;
+    /// The order of the links does not count.
+    bool operator==(const SharedStateListResponse& other) const {
+        return data == other.data && type == other.type && meta == other.meta &&
+               std::is_permutation(links.begin(), links.end(), other.links.begin(), other.links.end());
+    }
     ORVANE_MEMBERS(SharedStateListResponse, (), data, type, links, meta)
 };
 

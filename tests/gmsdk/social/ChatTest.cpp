@@ -84,4 +84,18 @@ TEST_F(ClanChat, ReportsADroppedSocketOnceAndConnectsAgain) {
     EXPECT_THAT(reasons, ElementsAre(testing::_, CloseStatusCode::RemoteClose, CloseStatusCode::LocalClose));
 }
 
+TEST_F(ClanChat, ReportsOnceThoughAReplacedConnectIsTriedAgain) {
+    world.AllowAnyLog();
+    const auto insist = [](GMChatService& service) -> Task<> {
+        for (int tries = 0; tries < 3; ++tries) {
+            if (co_await service.ConnectAsync("first", 30'000, 0)) break;
+        }
+    };
+    const Task<> first = insist(chat);
+    world.Await(chat.ConnectAsync("second", 30'000, 0));
+    world.Await(first);
+    EXPECT_TRUE(world.Await(chat.DisconnectAsync()));
+    EXPECT_THAT(reasons, ElementsAre(CloseStatusCode::LocalClose));
+}
+
 }  // namespace Veskar::GameManager::Chat

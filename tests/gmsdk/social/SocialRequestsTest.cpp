@@ -6,6 +6,7 @@
 #include "gmsdk/social/GMMatchmakingService.h"
 #include "gmsdk/social/GMModerationService.h"
 #include "gmsdk/social/GMSharedStateService.h"
+#include "services/connectivityservice/ConnectivityService.h"
 #include "tests/support/gmsdk/RequestTable.h"
 
 namespace Veskar::GameManager {
@@ -318,6 +319,19 @@ Rows MultiplayerRows() {
              {403}}};
 }
 
+/// With a null at the head of every list of records.
+JsonValue WithNullRecords(const JsonValue& json) {
+    JsonValue changed = json;
+    if (json.IsObject()) {
+        for (const auto& [name, value] : json.Members()) changed.Set(name, WithNullRecords(value));
+    } else if (json.IsArray() && !json.Elements().empty() && json.Elements().front().IsObject()) {
+        Text list = "[null";
+        for (const JsonValue& record : json.Elements()) list += "," + WithNullRecords(record).ToJson();
+        changed = JsonValue::Parse(list + "]");
+    }
+    return changed;
+}
+
 struct SocialRequests : testing::Test {
     SocialRequests() { EXPECT_EQ(world.Connect(), ResponseType::Success); }
 
@@ -340,6 +354,34 @@ TEST_F(SocialRequests, EachGoesOutAndIsReadBack) {
 
 TEST_F(SocialRequests, EachEndsWithAValueWhateverTheAnswer) {
     SweepBadAnswers(world, AllRows());
+}
+
+TEST_F(SocialRequests, NullRecordsAreDroppedFromEveryList) {
+    Rows rows = AllRows();
+    for (RequestRow& row : rows) {
+        if (row.Reply.empty()) continue;
+        row.ReadBack = row.ReadBack.value_or(row.Reply);
+        row.Reply = WithNullRecords(JsonValue::Parse(row.Reply)).ToJson();
+    }
+    world.ExpectWarning("Dropped a null record");
+    CheckRequests(world, rows);
+}
+
+TEST_F(SocialRequests, MultiplayerCallsGiveNoEnvelopeWhenOffline) {
+    world.Connectivity->ConnectivityOverrideState =
+        Core::ConnectivityService::ConnectivityOverrideStates::OverrideToUnconnected;
+    for (const RequestRow& row : MultiplayerRows())
+        EXPECT_EQ(world.Await(row.Call(*world.Sdk)).Message, std::nullopt) << row.Request;
+}
+
+TEST(SocialRecords, TheOrderOfAMapsKeysDoesNotCount) {
+    const auto check = []<class Record>(const Record&, const Text& member) {
+        const auto with = [&](const Text& map) { return *FromJson<Record>("{\"" + member + "\":" + map + "}"); };
+        EXPECT_TRUE(with(R"({"a":"1","b":"2"})") == with(R"({"b":"2","a":"1"})")) << member;
+        EXPECT_FALSE(with(R"({"a":"1","b":"2"})") == with(R"({"b":"1","a":"2"})")) << member;
+    };
+    check(DataModel::ClanLeaderboardsModel(), "data");
+    check(ResponseTypes::SharedStateListResponse<int>(), "links");
 }
 
 TEST_F(SocialRequests, OnlyAnActiveLeaderboardIsEnteredWithTheCheck) {
