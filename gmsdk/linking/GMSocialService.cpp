@@ -143,8 +143,13 @@ Task<ResponseType> GMSocialService::SwitchPlayerWithRemoteState(GetRelinkingPlay
 
 Task<ResponseType> GMSocialService::SwitchPlayerWithLocalStateKeepGmId(GetRelinkingPlayersResult player) {
     const ResponseType result = co_await ConnectAsOwner(player);
-    if (result == ResponseType::Success && player.playerChanging)
-        _sdk.SwitchPlayerServiceStatesWithLocalKeepGmId(player);
+    if (result != ResponseType::Success || !player.playerChanging) co_return result;
+
+    // The game may have gone on since the look-up.
+    player.localPlayerProfile = _services.Profile.GetData();
+    if (const auto& items = _services.Inventory.ItemManager(); items && items->GetInventoryState())
+        player.localInventoryState = items->GetInventoryState();
+    _sdk.SwitchPlayerServiceStatesWithLocalKeepGmId(player);
     co_return result;
 }
 
@@ -158,16 +163,19 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     const auto keptRecord = CopyOf(*AuthData());
     const std::function<void()> restoreSession = _session.KeepSession();
     const std::optional<std::string> keptTag = _services.State.GetLocalETag();
+    const std::uint64_t keptProfileTime = _services.Profile.GetLocalUpdatedAt();
 
-    RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
-    // Should the game end while it connects: a save without a tag never wins over the owner's in the cloud.
+    // Should the game end as the owner: a save without a tag, or a profile without a time, never wins over the cloud's.
     _services.State.SetLocalETag(std::nullopt);
+    _services.Profile.SetLocalUpdatedAt(0);
+    RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
     const ResponseType result = co_await _sdk.Connect(false);
     _services.Inventory.performMerge = true;
     if (result != ResponseType::Success) {
         restoreSession();
-        _services.State.SetLocalETag(keptTag);
         RebuildAuthDataFromPlayerToAssume(*keptRecord);
+        _services.State.SetLocalETag(keptTag);
+        if (_services.Profile.GetLocalUpdatedAt() == 0) _services.Profile.SetLocalUpdatedAt(keptProfileTime);
     }
     co_return result;
 }

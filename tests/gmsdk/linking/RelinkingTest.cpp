@@ -170,7 +170,9 @@ TEST_F(Relinking, GoesOnAsTheOwnerWithThisDevicesData) {
 
 /// The server keeps a count of gems for each player, and tells them apart by their tokens.
 struct RelinkingWithItems : Relinking {
-    RelinkingWithItems() {
+    RelinkingWithItems() { BuildItems(); }
+
+    void BuildItems() {
         using namespace DataModel;
         Server().On("GET", "/definitions",
                     Answer{200, R"({"items": [{"item-id": "gem"}], "links": [
@@ -191,12 +193,24 @@ struct RelinkingWithItems : Relinking {
         ServiceBase& calls = World->Sdk->GetServiceBase();
         calls.RouteList().Add(RouteKeys::GetInventoryDefinitions, MethodType::GET, "/definitions",
                               AuthType::SessionAuth, {InventoryDefinitionModel::AcceptHeader});
-        GuestsToken = *calls.Cache().Session->sessionToken;
+        if (World->Sdk->Id() == k_guest) GuestsToken = *calls.Cache().Session->sessionToken;
         Items = World->Await(World->Sdk->InventoryService->BuildInventory());
     }
 
     DataModel::InventoryRequestModel& ItemsOf(const ServedRequest& request) {
         return request.Headers.Find("Authorization") == "Bearer " + GuestsToken ? Guests : Owners;
+    }
+    void Restart() {
+        Items.reset();
+        Start(Phone);
+        GuestsToken.clear();
+        BuildItems();
+    }
+    void ExpectGemsAfterARestart(int gems) {
+        Restart();
+        World->Run(3);
+        EXPECT_EQ(Items->GetInventoryState()->Find("gem")->Quantity(), gems);
+        EXPECT_EQ((World->Sdk->Id() == k_guest ? Guests : Owners).items[0].quantity, gems);
     }
     void GiveAGem() {
         std::vector<std::string> errors;
@@ -219,15 +233,49 @@ TEST_F(RelinkingWithItems, GoesOnWithTheOwnersItems) {
     EXPECT_EQ(Guests.items[0].quantity, 4);
     EXPECT_EQ(Owners.items[0].quantity, 41);
     EXPECT_FALSE(World->Files->FileExists(k_guest + "/inventory.data"));
+    ExpectGemsAfterARestart(41);
 }
 
 TEST_F(RelinkingWithItems, GoesOnWithThisDevicesItems) {
     Server().On("PUT", "/players/{id}/associations",
                 Answer{200, "", "application/vnd.veskar.players.player-association.v1+json"});
-    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(LookUp())), ResponseType::Success);
+    const GetRelinkingPlayersResult found = LookUp();
+    for (int gem = 0; gem < 2; ++gem) {  // the game goes on while the player chooses
+        GiveAGem();
+        World->Run(3);
+    }
+    World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({"renamed"})));
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(found)), ResponseType::Success);
     World->Run(3);
-    EXPECT_EQ(Owners.items[0].quantity, 3);
+    EXPECT_EQ(Owners.items[0].quantity, 5);
+    EXPECT_EQ(Last("PUT", k_profiles + k_owner).Body, R"({"data":["renamed"]})");
     EXPECT_TRUE(World->Files->FileExists(k_owner + "/inventory.data"));
+    ExpectGemsAfterARestart(5);
+}
+
+TEST_F(RelinkingWithItems, ThisDevicesItemsOutlastAPushThatFails) {
+    World->AllowAnyLog();
+    Server().On("PATCH", "/items", Answer{400});
+    World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(LookUp()));
+    World->Run(3);
+    EXPECT_EQ(Owners.items[0].quantity, 40);
+
+    Restart();
+    GiveAGem();
+    World->Run(3);
+    EXPECT_EQ(Owners.items[0].quantity, 4);
+}
+
+TEST_F(RelinkingWithItems, ASwitchWhoseConnectFailsKeepsTheGuestsItems) {
+    World->AllowAnyLog();
+    const GetRelinkingPlayersResult found = LookUp();
+    Server().Spoil("GET", "/players/{id}", Faults::Status(400));
+    const Task<ResponseType> switching = Apple().SwitchPlayerWithRemoteState(found);
+    GiveAGem();
+    EXPECT_EQ(World->Await(switching), ResponseType::Offline);
+    World->Run(3);
+    ExpectGemsAfterARestart(4);
+    EXPECT_EQ(Owners.items[0].quantity, 40);
 }
 
 TEST_F(RelinkingWithItems, AnOwnerWithoutItemsGetsNoneOfTheGuestsButAFailedFetchEndsTheLookUp) {
@@ -270,8 +318,11 @@ TEST_F(Relinking, StaysThisPlayerAndMovesTheLink) {
     ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, true);
 }
 
-TEST_F(Relinking, AGameThatEndsDuringTheSwitchDoesNotOverwriteTheOwnersSave) {
+TEST_F(Relinking, AGameThatEndsDuringTheSwitchDoesNotOverwriteTheOwnersSaveOrProfile) {
     const GetRelinkingPlayersResult found = LookUp();
+    World->AllowAnyLog();
+    Server().Spoil("PUT", k_profiles + "{id}", Faults::Status(400));
+    EXPECT_FALSE(World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({"guest"}))));
     Hero unsent;
     unsent.Name = "guest";
     World->Sdk->PlayerStateService->SaveLocal(unsent);
@@ -282,15 +333,20 @@ TEST_F(Relinking, AGameThatEndsDuringTheSwitchDoesNotOverwriteTheOwnersSave) {
     EXPECT_EQ(World->Sdk->Id(), k_owner);
     EXPECT_EQ(World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false))->Name, "owner");
     EXPECT_EQ(InCloud(k_owner), "owner");
+    World->Await(World->Sdk->PlayerProfileService->InitialiseAsync());
+    EXPECT_EQ(Server().RequestCount("PUT", k_profiles + k_owner), 0);
+    EXPECT_EQ(World->Sdk->PlayerProfileService->GetData().Text(), R"(["owner"])");
 }
 
 TEST_F(Relinking, ASwitchWhoseConnectFailsPutsTheOldPlayerAndSessionBack) {
     World->AllowAnyLog();
     const GetRelinkingPlayersResult found = LookUp();
     const auto tag = World->Sdk->PlayerStateService->GetLocalETag();
+    World->Sdk->PlayerProfileService->SetLocalUpdatedAt(77);
     Server().Spoil("GET", "/players/{id}", Faults::Status(400));  // the owner's session has been renewed by then
     EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(found)), ResponseType::Offline);
     EXPECT_EQ(World->Sdk->PlayerStateService->GetLocalETag(), tag);
+    EXPECT_EQ(World->Sdk->PlayerProfileService->GetLocalUpdatedAt(), 77u);
 
     EXPECT_FALSE(World->Await(World->Sdk->ConsentService->GetRemoteConsentList()).wasError);
     EXPECT_EQ(World->Await(World->Sdk->FetchNewAccessToken()), ResponseType::Success);
