@@ -304,13 +304,13 @@ void GMInventoryService::PerformMerge() {
     if (!state) return;
 
     for (const auto& item : std::vector(state->ItemList)) {
-        const std::int64_t amount = GetPendingItemTransactionAndAdjustForLimits(*item, *state);
+        const int amount = GetPendingItemTransactionAndAdjustForLimits(*item, *state);
         if (amount == 0) continue;
         performMerge = true;
         std::vector<std::string> errors;
-        const int count = Inventory::Saturated(std::abs(amount));
-        const bool done = amount > 0 ? _itemManager->TryAddItem(item->DefinitionID, count, errors)
-                                     : _itemManager->TryRemoveItem(item->DefinitionID, count, errors);
+        // The quantity holds the amount already: a change of nothing is saved and pushed like any other.
+        const bool done = amount > 0 ? _itemManager->TryAddItem(item->DefinitionID, 0, errors)
+                                     : _itemManager->TryRemoveItem(item->DefinitionID, 0, errors);
         if (!done) SdkLog().Warn(errors.front());
     }
 }

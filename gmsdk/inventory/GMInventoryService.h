@@ -91,7 +91,7 @@ public:
     int AdjustTransactionForLimits(Inventory::ItemInstance& item, int value) const;
     int GetPendingItemTransactionAndAdjustForLimits(Inventory::ItemInstance& item,
                                                     const Inventory::InventoryState& state) const;
-    /// Gives or takes each item's net pending amount once more, within its limits.
+    /// If an item has a pending amount within its limits, sets `performMerge` and has the items pushed.
     void PerformMerge();
 
     /// Before the session becomes another player's: unloads the items, empties the queue, ignores the answers under

@@ -65,6 +65,27 @@ bool EnsureConstraints(InventoryState& state, const CatalogState& catalog) {
     return updated;
 }
 
+std::uint64_t TimerOf(const ItemInstance* item) {
+    return item && !item->ModulesMeta.empty() ? item->ModulesMeta.front().TimerStartTimestamp : 0;
+}
+
+/// Adds to a server's item, which takes over the local timer. What grew while both timers ran counts once.
+void ReplayOnto(ItemInstance& item, const ItemInstance* local, std::int64_t amount) {
+    const ItemDefinition* definition = item.Definition();
+    const int rate = definition && definition->Accumulation() ? definition->Accumulation()->Rate : 0;
+    const std::uint64_t serverTimer = TimerOf(&item);
+    const std::uint64_t localTimer = TimerOf(local);
+    const int seen = item.Quantity();
+    if (local) item.MergeMetaData(*local, true);
+
+    if (rate < 1 || localTimer == 0 || localTimer < serverTimer)
+        return item.SetQuantity(std::max(0, Saturated(seen + amount)));
+
+    const std::int64_t grown = serverTimer == 0 ? 0 : (localTimer - serverTimer) / 60 / rate;
+    const int atLocalTimer = std::min(Saturated(item.RawQuantity + grown), definition->MaxValue().value_or(INT32_MAX));
+    item.RawQuantity = std::max(0, Saturated(atLocalTimer + amount));
+}
+
 }  // namespace
 
 Task<std::shared_ptr<InventoryState>> OfflineInventoryProvider::LoadInventory() {
@@ -108,20 +129,19 @@ Task<OfflineInventoryProvider::MergeResult> OfflineInventoryProvider::MergeState
 
     OrderedMap<std::string, std::int64_t> pending;
     for (const InventoryTransactionBuilder& transaction : local->Transactions) {
-        for (const auto& [id, amount] : transaction.NetAmounts()) pending[id] += preventTransactions ? 0 : amount;
+        for (const auto& [id, amount] : transaction.NetAmounts()) pending[id] += amount;
     }
 
     const auto merged = std::make_shared<InventoryState>();
     merged->ItemList = newState->ItemList;
     if (!preventTransactions) merged->Transactions = local->Transactions;
     for (const auto& [id, amount] : pending) {
-        if (amount == 0 || (amount < 0 && !merged->Find(id))) continue;
-        const auto item = merged->FindOrAdd(id);
-        item->SetQuantity(std::max(0, Saturated(item->Quantity() + amount)));
+        if (preventTransactions || (amount <= 0 && !merged->Find(id))) continue;
+        ReplayOnto(*merged->FindOrAdd(id), local->Find(id).get(), amount);
     }
     for (const auto& item : local->ItemList) {
         if (const auto counterpart = merged->Find(item->DefinitionID))
-            counterpart->MergeMetaData(*item, pending.contains(item->DefinitionID));
+            counterpart->MergeMetaData(*item, preventTransactions && pending.contains(item->DefinitionID));
     }
     const bool fixed = EnsureConstraints(*merged, *catalog);
     co_return MergeResult{merged, fixed || !local->Transactions.empty()};

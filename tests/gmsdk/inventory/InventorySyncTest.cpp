@@ -113,6 +113,39 @@ struct ItemWorld : SdkWorld {
     int Patches() { return Server->RequestCount("PATCH", "/items"); }
 };
 
+/// What a start leaves behind when it goes no further.
+struct Cut {
+    Shelf Cloud;
+    TemporaryFolder Phone;
+    bool HasPlayed = false;
+};
+
+/// One before every change to the disk from the inventory's load on, and one at the end. Offline, 5 gems are won.
+std::list<Cut> CutsOfAStart(Shelf& cloud, const TemporaryFolder& phone, bool offline) {
+    std::list<Cut> cuts;
+    bool hasPlayed = false;
+    const auto cut = [&] {
+        cuts.emplace_back().Cloud = cloud;
+        cuts.back().HasPlayed = hasPlayed;
+        std::filesystem::copy(phone.Path(), cuts.back().Phone.Path(), std::filesystem::copy_options::recursive);
+    };
+    ItemWorld world(cloud, phone.Path());
+    using namespace Core::FileManagement;
+    const auto encrypted = std::make_shared<Watched<EncryptedFileSystem>>(phone.Path(), cut);
+    encrypted->PreparePassPhrase();
+    world.Sdk = std::make_shared<GameManagerService>(
+        std::make_shared<GMConfig>(), world.Connectivity, world.Time, "veskar.example",
+        std::make_shared<Watched<UnencryptedFileSystem>>(phone.Path(), cut), encrypted);
+    world.Await(world.Sdk->Connect(offline));
+    cuts.clear();
+    world.Await(world.Service().BuildInventory());
+    if (offline) world.Give("gem", 5);
+    hasPlayed = offline;
+    world.Settle();
+    cut();
+    return std::exchange(cuts, {});
+}
+
 struct InventorySync : testing::Test {
     Shelf Cloud;
     TemporaryFolder Phone;
@@ -158,30 +191,7 @@ TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheNextStartIsCut) {
         if (!hasFetched) cloud.AddFromAnotherDevice("gem", 100);
         const int total = hasFetched ? 25 : 125;
 
-        struct Cut {
-            Shelf Cloud;
-            TemporaryFolder Phone;
-        };
-        std::list<Cut> cuts;
-        {
-            ItemWorld world(cloud, phone.Path());
-            const auto cut = [&] {
-                cuts.emplace_back().Cloud = cloud;
-                std::filesystem::copy(phone.Path(), cuts.back().Phone.Path(), std::filesystem::copy_options::recursive);
-            };
-            using namespace Core::FileManagement;
-            const auto encrypted = std::make_shared<Watched<EncryptedFileSystem>>(phone.Path(), cut);
-            encrypted->PreparePassPhrase();
-            world.Sdk = std::make_shared<GameManagerService>(
-                std::make_shared<GMConfig>(), world.Connectivity, world.Time, "veskar.example",
-                std::make_shared<Watched<UnencryptedFileSystem>>(phone.Path(), cut), encrypted);
-            world.Connect();
-            cuts.clear();
-            world.Await(world.Service().BuildInventory());
-            world.Settle();
-            cut();
-        }
-
+        std::list<Cut> cuts = CutsOfAStart(cloud, phone, false);
         EXPECT_GE(cuts.size(), 6u);
         for (Cut& cut : cuts) {
             ItemWorld world(cut.Cloud, cut.Phone.Path());
@@ -191,6 +201,56 @@ TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheNextStartIsCut) {
             EXPECT_EQ(world.Pending(), 0u);
         }
     }
+}
+
+TEST_F(InventorySync, ItemsMadeOfflineArriveOnceWhereverTheOfflineStartIsCut) {
+    ItemWorld(Cloud, Phone.Path()).Start();
+    CutsOfAStart(Cloud, Phone, true);
+    std::list<Cut> cuts = CutsOfAStart(Cloud, Phone, true);
+    EXPECT_GE(cuts.size(), 3u);
+    for (Cut& cut : cuts) {
+        ASSERT_EQ(cut.Cloud.Items["gem"], 3);
+        ItemWorld(cut.Cloud, cut.Phone.Path()).Start();
+        EXPECT_EQ(cut.Cloud.Items["gem"], cut.HasPlayed ? 13 : 8);
+    }
+}
+
+TEST_F(InventorySync, ItemsMadeBeforeThereWasAPlayerArriveOnceWhereverTheirMoveIsCut) {
+    Inventory::InventoryState early;
+    early.FindOrAdd("gem")->RawQuantity = 5;
+    early.Transactions.emplace_back().Give("gem", 5);
+    for (const bool offline : {false, true}) {
+        Shelf cloud{4, {{"gem", 20}}};
+        const TemporaryFolder phone;
+        {
+            ItemWorld world(cloud, phone.Path());
+            world.Start();
+            world.Service().LeavePlayer();
+            world.Files->DeleteFile("player-1/inventory.data");
+            Inventory::OfflineInventoryProvider::SaveInventoryUninitialised(early, "", *world.Files);
+        }
+        std::list<Cut> cuts = CutsOfAStart(cloud, phone, offline);
+        EXPECT_GE(cuts.size(), 4u);
+        for (Cut& cut : cuts) {
+            ItemWorld world(cut.Cloud, cut.Phone.Path());
+            world.Start();
+            EXPECT_EQ(cut.Cloud.Items["gem"], cut.HasPlayed ? 30 : 25);
+            EXPECT_FALSE(world.Files->FileExists("inventory.data"));
+        }
+    }
+}
+
+TEST_F(InventorySync, PerformMergeSendsWhatIsPendingOnce) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.Service().performMerge = false;
+    world.Give("gem", 5);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 3);
+    world.Service().PerformMerge();
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 8);
+    EXPECT_EQ(world.Pending(), 0u);
 }
 
 TEST_F(InventorySync, AnotherDevicesItemsSurviveAFailedPushAndARestart) {

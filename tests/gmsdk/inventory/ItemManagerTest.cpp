@@ -56,6 +56,28 @@ TEST_F(Items, AMergeAddsWhatIsPendingToTheServersItems) {
     }
 }
 
+TEST_F(Items, AMergeCountsGrowthOnce) {
+    struct Case {
+        int ServerQuantity, ServerMinutes, LocalMinutes, Pending, Expected;  // a timer's age; 0 for none
+    };
+    const auto fuel = [](int quantity, int minutes) {
+        const auto state = std::make_shared<InventoryState>();
+        ItemInstance& item = *state->FindOrAdd("fuel");
+        item.RawQuantity = quantity;
+        if (minutes > 0) item.StartedAccumulation().SetTimerStart(Clock::UtcNow().AddMinutes(-minutes));
+        return state;
+    };
+    auto& provider = static_cast<OfflineInventoryProvider&>(Manager->GetInventoryProvider());
+    for (const Case& row : {Case{2, 200, 110, -1, 7}, Case{2, 200, 110, 0, 8}, Case{2, 40, 100, -1, 2},
+                            Case{10, 500, 70, -5, 7}, Case{0, 0, 100, 2, 5}}) {
+        const auto local = fuel(0, row.LocalMinutes);
+        local->Transactions.emplace_back().Give("fuel", row.Pending);
+        World.Await(provider.SaveInventory(local));
+        const auto merged = World.Await(provider.MergeState(fuel(row.ServerQuantity, row.ServerMinutes), false));
+        EXPECT_EQ(merged.State->Find("fuel")->Quantity(), row.Expected);
+    }
+}
+
 TEST_F(Items, ADamagedFileRefusesEveryLookUp) {
     World.ExpectError("Exception on ReloadInventory()");
     World.ExpectError("line 1");
