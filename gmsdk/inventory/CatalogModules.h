@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/DateTime.h"
-#include "engine/json/JsonValue.h"
+#include "engine/json/Json.h"
 
 namespace Veskar::Inventory {
 
@@ -57,6 +57,12 @@ struct ComponentViewModule : BaseModule {
     explicit ComponentViewModule(JsonValue value = {})
         : BaseModule(ModuleType::ComponentView), Value(std::move(value)) {}
 
+    /// None without a value.
+    template <class T>
+    std::optional<T> GetTypedValue() const {
+        return Value.IsNull() ? std::nullopt : FromJsonValue<T>(Value);
+    }
+
     JsonValue Value;
     ORVANE_MEMBERS(ComponentViewModule, (BaseModule), Value)
 };
@@ -82,13 +88,19 @@ public:
     /// Throws `ArgumentError` for more than one accumulation.
     ItemDefinition(std::string id, std::vector<std::shared_ptr<BaseModule>> modules);
 
+    template <class T>
+    std::vector<const T*> GetModules() const {
+        std::vector<const T*> modules;
+        for (const auto& module : _modules) {
+            if (const auto* found = dynamic_cast<const T*>(module.get())) modules.push_back(found);
+        }
+        return modules;
+    }
     /// The first of that class, or null.
     template <class T>
     const T* GetModule() const {
-        for (const auto& module : _modules) {
-            if (const auto* found = dynamic_cast<const T*>(module.get())) return found;
-        }
-        return nullptr;
+        const auto modules = GetModules<T>();
+        return modules.empty() ? nullptr : modules.front();
     }
     std::optional<int> MinValue() const;
     std::optional<int> MaxValue() const;

@@ -40,6 +40,9 @@ public:
     /// Each is null when there is none, or nothing is loaded.
     const ItemDefinition* FetchDefinition(std::string_view definitionId) const;
     std::shared_ptr<ItemInstance> FetchInstanceMatchingDefinition(std::string_view definitionId) const;
+    std::shared_ptr<ItemInstance> FetchInstanceMatchingDefinition(const ItemDefinition& definition) const {
+        return FetchInstanceMatchingDefinition(definition.ID);
+    }
     std::shared_ptr<ItemInstance> FetchInstance(std::int64_t instanceId) const;
 
     InventoryTransactionBuilder NewTransaction();

@@ -78,6 +78,26 @@ TEST_F(Items, AMergeCountsGrowthOnce) {
     }
 }
 
+TEST_F(Items, AnItemWithoutARateDoesNotGrowAndItsSumsSaturate) {
+    Files->SaveFile("p/catalog.data", R"({"DefinitionList": [{"ID": "gem", "Modules":
+        [{"Type": "Accumulation"}, {"Type": "ComponentView", "Value": {"size": 2}}]}]})");
+    World.Await(Manager->ReloadData());
+    Clock::SetUtcNow(Clock::UtcNow().AddDays(1));
+    EXPECT_EQ(Held("gem"), 3);
+    EXPECT_TRUE(Manager->TryAddItem("gem", INT32_MAX, Errors));
+    const ItemDefinition& gem = *Manager->FetchDefinition("gem");
+    EXPECT_EQ(Manager->FetchInstanceMatchingDefinition(gem)->Quantity(), INT32_MAX);
+    using Sizes = std::map<std::string, int>;
+    EXPECT_EQ(gem.ComponentView()->GetTypedValue<Sizes>(), (Sizes{{"size", 2}}));
+}
+
+TEST_F(Items, AFirstLoadWithAnEmptyCatalogueSucceeds) {
+    Files->SaveFile("q/catalog.data", "{}");
+    ItemManager manager("q", true, Files);
+    World.Await(manager.ReloadData());
+    EXPECT_TRUE(manager.IsReady());
+}
+
 TEST_F(Items, ADamagedFileRefusesEveryLookUp) {
     World.ExpectError("Exception on ReloadInventory()");
     World.ExpectError("line 1");
