@@ -6,19 +6,22 @@
 #include "engine/device/Device.h"
 #include "game/shell/AppExtensions.h"
 #include "standins/adverts/AdvertNetwork.h"
+#include "standins/cloud/FolderCloud.h"
 #include "standins/sinks/AttributionSink.h"
 #include "standins/sinks/ProductAnalyticsSink.h"
 #include "standins/store/DeviceStore.h"
 
 namespace Veskar::App {
 
-void FillAppExtensions(std::optional<int> advertFailureCode) {
+void FillAppExtensions(std::optional<int> advertFailureCode, const std::string& liveOpsFolder) {
     Game::AppExtensions& extensions = Global<Game::AppExtensions>();
     extensions.Store = std::make_shared<StandIns::DeviceStore>();
     extensions.AdvertNetwork = std::make_shared<StandIns::AdvertNetwork>(advertFailureCode);
     const std::filesystem::path events = std::filesystem::path(Device::SaveFolder()).replace_filename("analytics");
     extensions.Attribution = std::make_shared<StandIns::AttributionSink>(events / "attribution.jsonl");
     extensions.ProductAnalytics = std::make_shared<StandIns::ProductAnalyticsSink>(events / "events.jsonl");
+    extensions.Cloud = std::make_shared<StandIns::FolderCloud>(liveOpsFolder.empty() ? "" : liveOpsFolder + "/config",
+                                                               Device::CacheFolder() + "/config");
 }
 
 }  // namespace Veskar::App

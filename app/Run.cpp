@@ -132,7 +132,7 @@ int Run::Play() {
     MakeFolder(_options.PicturesFolder);
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     _server.emplace(_options.Server);
-    FillAppExtensions(_options.AdvertFailureCode);
+    FillAppExtensions(_options.AdvertFailureCode, _options.Server.LiveOpsFolder);
     Start();
 
     while (!IsOver()) {

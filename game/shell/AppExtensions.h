@@ -22,12 +22,15 @@ struct IAppStore;
 
 namespace Veskar::Game {
 
+struct ICloudServices;
+
 struct AppExtensions {
     // The outside parties.
     std::shared_ptr<Core::RateUs::IAppStore> Store;
     std::shared_ptr<Core::AdService::IMediationSdk> AdvertNetwork;
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> Attribution;
     std::shared_ptr<Core::Analytics::IAmplitudeSdk> ProductAnalytics;
+    std::shared_ptr<ICloudServices> Cloud;
 };
 
 }  // namespace Veskar::Game

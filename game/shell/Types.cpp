@@ -11,6 +11,7 @@
 #include "game/shell/GameAppMono.h"
 #include "game/shell/GameSceneMono.h"
 #include "game/shell/StartupSceneMono.h"
+#include "game/shell/cloud/OrvaneRemoteData.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 #include "player/haptics/HapticService.h"
@@ -20,6 +21,7 @@ namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
     types.Add<Veskar::Game::GameAppMono>().Needs({"SettingsData", "HapticConfig"});
+    types.Add<Veskar::Game::OrvaneRemoteData>();
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "HudAnimator"});
