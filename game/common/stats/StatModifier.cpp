@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Stats {
 
@@ -50,7 +51,7 @@ std::vector<int> StatModifier::GetTagHashes() const {
 }
 
 std::string StatModifier::GetModifierText() const {
-    return Format(ModifierText, Value.ToString());
+    return Format(Translate(ModifierText), Value.ToString());
 }
 
 std::vector<int> StatExtensions::CalculateHashes(const std::vector<GroupTag*>& groupTags,

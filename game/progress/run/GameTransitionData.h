@@ -3,6 +3,9 @@
 // The inputs of a run. Whoever starts one fills this asset and loads the arena's scene, which reads it. Nothing resets
 // it in between.
 
+#include <vector>
+
+#include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/combat/hero/PlayerData.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
@@ -27,6 +30,9 @@ struct GameTransitionData : PlayerDataCarrier {
     GameplaySequencing::ArenaData* ArenaData = nullptr;
     int StartingWaveIndex = 0;  // the item of the timeline to begin with
     int ArenaProgressionIndex = 0;
+    std::vector<Squads::TrooperUpgrades> SquadMemberUpgrades;
+    Stat MaxSquadSize;
+    float TokenRewardSeconds = 0;
     Ref<IDestroyableTransition> TransitionView;
 
     ORVANE_MEMBERS(GameTransitionData, (PlayerDataCarrier))
