@@ -29,6 +29,9 @@
 #include "game/common/utils/Types.h"
 #include "game/common/variables/Types.h"
 #include "game/common/view/Types.h"
+#include "game/economy/energy/Types.h"
+#include "game/economy/payment/Types.h"
+#include "game/economy/playon/Types.h"
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
 #include "game/screens/hud/Types.h"
@@ -103,6 +106,10 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterActionsTypes(types);
     Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterArenaTypes(types);
+
+    Mirel::Game::RegisterPaymentTypes(types);
+    Mirel::Game::RegisterEnergyTypes(types);
+    Mirel::Game::RegisterPlayOnTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
     Mirel::Game::RegisterRatingTypes(types);

@@ -1,12 +1,16 @@
 #include "game/shell/RemoteSettingsDataModels.h"
 
 #include "engine/reflect/TypeOf.h"
+#include "game/economy/energy/EnergyData.h"
+#include "game/economy/playon/PlayOnData.h"
 #include "player/adverts/AdServiceSettingsDataModel.h"
 
 namespace Veskar::Game {
 
 Core::RemoteSettingsService::SettingsTypes RemoteSettingsDataModels::DataModels() {
-    return Core::RemoteSettingsService::SettingsTypesOf<Core::AdService::AdServiceSettingsDataModel>();
+    return Core::RemoteSettingsService::SettingsTypesOf<Core::AdService::AdServiceSettingsDataModel,
+                                                        Mirel::Game::Energy::EnergySettingsDataModel,
+                                                        Mirel::Game::PlayOn::PlayOnSettingsDataModel>();
 }
 
 }  // namespace Veskar::Game
