@@ -30,6 +30,7 @@
 #include "game/common/variables/Types.h"
 #include "game/common/view/Types.h"
 #include "game/economy/energy/Types.h"
+#include "game/economy/gear/Types.h"
 #include "game/economy/payment/Types.h"
 #include "game/economy/playon/Types.h"
 #include "game/progress/rating/Types.h"
@@ -110,6 +111,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterPaymentTypes(types);
     Mirel::Game::RegisterEnergyTypes(types);
     Mirel::Game::RegisterPlayOnTypes(types);
+    Mirel::Game::RegisterGearTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
     Mirel::Game::RegisterRatingTypes(types);

@@ -53,7 +53,8 @@ protected:
 };
 
 TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
-    const std::regex inData(R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|Text)": *("[^"@]+"))re");
+    const std::regex inData(
+        R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|Text|GearName|GearDescription|EffectDescription)": *("[^"@]+"))re");
     const std::regex inCode(R"re(Translate\(\s*("[^"]+")\))re");
     Uses uses = KeysOfLayouts();
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
