@@ -23,6 +23,34 @@ public:
     ORVANE_MEMBERS(Rays, (Widget), Colour, Count, Origin, Corner, SecondsPerTurn)
 };
 
+/// Fills the rectangle up to a wavy edge that travels sideways, on unscaled time.
+class Waves : public Widget {
+public:
+    Orvane::Colour Colour = Colour::White();
+    float Depth = 12;        ///< of a trough, below the rectangle's top
+    float Length = 600;      ///< from crest to crest
+    float Speed = 12;        ///< units a second to the right
+    bool HasPeaks = false;   ///< pointed crests, as on choppy water
+    float BottomCorner = 0;  ///< of the plate on whose lower edge it lies
+
+    void Draw(WidgetBrush& brush, const Rect& area) override;
+
+    ORVANE_MEMBERS(Waves, (Widget), Colour, Depth, Length, Speed, HasPeaks, BottomCorner)
+};
+
+/// Rocks its object and lets it swell and shrink, on unscaled time: stars, flags, a bell.
+class Sway : public Component {
+public:
+    float Tilt = 0;     ///< degrees to each side
+    float Swell = 0;    ///< share of its size, up and down
+    float Seconds = 3;  ///< there and back
+    float Phase = 0;    ///< share of that by which it is ahead, so that neighbours do not move as one
+
+    void OnFrame() override;
+
+    ORVANE_MEMBERS(Sway, (), Tilt, Swell, Seconds, Phase)
+};
+
 /// Veils the whole screen but for the largest disc within its rectangle, wherever that is moved.
 class Spotlight : public Widget {
 public:

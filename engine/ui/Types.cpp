@@ -42,9 +42,11 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<ScrollView>();
     types.Add<Slider>();
     types.Add<Spotlight>();
+    types.Add<Sway>();
     types.Add<TextInput>();
     types.Add<TextStyle>();
     types.Add<Toggle>();
+    types.Add<Waves>();
     types.Add<WidgetGroup>();
     types.Add<WorldLabel>();
     types.Add<LabelClearing>();

@@ -179,6 +179,19 @@ void WidgetBrush::DrawRays(const Rect& area, float corner, Vector2 origin, int c
     }
 }
 
+void WidgetBrush::DrawSlope(Vector2 leftFoot, Vector2 rightFoot, float leftTop, float rightTop, Colour colour) {
+    const AtlasRegion& white = _painter.GetAtlas().White();
+    const Paint paint = PaintOf(colour);
+    const auto vertexAt = [&](Vector2 point, float alpha = 1) {
+        return PaintVertex{Vector3::FromXY(_map.ToScreen(point)), k_whole.Centre(), alpha};
+    };
+
+    const Vector2 left{leftFoot.x, leftTop}, right{rightFoot.x, rightTop}, pixel{0, 1 / _density};
+    _painter.FadingQuad(white, {vertexAt(leftFoot), vertexAt(rightFoot), vertexAt(right), vertexAt(left)}, paint);
+    _painter.FadingQuad(white, {vertexAt(left), vertexAt(right), vertexAt(right + pixel, 0), vertexAt(left + pixel, 0)},
+                        paint);
+}
+
 void WidgetBrush::DrawAllAround(Vector2 middle, float radius, Colour colour) {
     constexpr int sides = 72;
     const Vector2 centre = _map.ToScreen(middle);

@@ -53,6 +53,8 @@ public:
     void DrawGlyph(const Glyph& glyph, Vector2 pen, float size, Colour colour, float rim = 0);
     /// Beams from `origin`, as wide as the gaps between them, over a plate of that shape. `turn` is in degrees.
     void DrawRays(const Rect& area, float corner, Vector2 origin, int count, float turn, Colour colour);
+    /// An upright strip from two feet up to a soft edge between two heights.
+    void DrawSlope(Vector2 leftFoot, Vector2 rightFoot, float leftTop, float rightTop, Colour colour);
     /// Covers the whole screen but for a disc.
     void DrawAllAround(Vector2 middle, float radius, Colour colour);
 

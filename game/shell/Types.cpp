@@ -2,12 +2,16 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/controls/Slider.h"
 #include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/hero/Player.h"
+#include "game/shell/FMLoadingScreen.h"
+#include "game/shell/ForceUpdatePopup.h"
 #include "game/shell/GameAppMono.h"
 #include "game/shell/GameSceneMono.h"
 #include "game/shell/StartupSceneMono.h"
@@ -20,6 +24,8 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
+    types.Add<FMForceUpdatePopup>();
+    types.Add<FMLoadingScreen>().Needs({"TimerText", "Slider"});
     types.Add<Veskar::Game::GameAppMono>().Needs({"SettingsData", "HapticConfig"});
     types.Add<Veskar::Game::OrvaneRemoteData>();
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",

@@ -15,6 +15,7 @@ struct ArenaData;
 namespace Veskar::Mirel::Game {
 
 inline constexpr const char* StartupSceneName = "StartupScene";
+inline constexpr const char* MainSceneName = "MainScene";
 inline constexpr const char* GameSceneName = "GameScene";
 
 /// A screen that has survived the load of a scene, and covers it until it is ready.
