@@ -39,6 +39,7 @@ public:
     void SetLocalETag(std::optional<std::string> tag) override;
     std::uint64_t GetLocalUpdatedAt() const override { return _record.GetUpdatedAt(); }
     void SetLocalUpdatedAt(std::uint64_t epochSeconds) override { _record.SetLocalUpdatedAt(epochSeconds); }
+    std::optional<std::string> SetLocalSaveAside() override { return _record.SetAside(); }
 
     void Uninitialise() override;
     void Reset() override;

@@ -127,6 +127,9 @@ public:
     virtual void SetLocalETag(std::optional<std::string> tag) = 0;
     virtual std::uint64_t GetLocalUpdatedAt() const = 0;
     virtual void SetLocalUpdatedAt(std::uint64_t epochSeconds) = 0;
+    /// For a save that the game cannot read: moves the record to a file that nothing loads or deletes, and gives its
+    /// path. None without a record.
+    virtual std::optional<std::string> SetLocalSaveAside() = 0;
 
     /// Forgets what the cache holds of the cloud.
     virtual void Uninitialise() = 0;

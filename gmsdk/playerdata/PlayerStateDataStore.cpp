@@ -1,5 +1,6 @@
 #include "gmsdk/playerdata/PlayerStateDataStore.h"
 
+#include "engine/base/Format.h"
 #include "engine/json/Json.h"
 #include "services/datastore/DataStoreManager.h"
 
@@ -85,6 +86,20 @@ void PlayerStateDataStore::MergeToLocal(bool isOffline) {
 void PlayerStateDataStore::Delete() {
     Core::DataStore::DataStoreLoader(_fileSystem, _encryptedFileSystem)
         .DeleteStorage(Core::DataStore::Definition::RecordType::Of<StoredState>());
+}
+
+std::optional<std::string> PlayerStateDataStore::SetAside() {
+    if (!Load()) return std::nullopt;
+
+    const std::string stem =
+        Core::DataStore::DataStoreLoader::StemOf(Core::DataStore::Definition::RecordType::Of<StoredState>());
+    for (int number = 1;; ++number) {
+        const std::string aside = Format("{0}.unreadable-{1}.ds", stem, number);
+        if (_fileSystem->FileExists(aside)) continue;
+
+        _fileSystem->MoveFile(stem + ".ds", aside);
+        return aside;
+    }
 }
 
 void PlayerStateDataStore::Change(const std::function<void(PlayerStateData&)>& change) {

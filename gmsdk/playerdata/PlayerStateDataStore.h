@@ -45,6 +45,8 @@ public:
     /// Replaces the record by the cloud's copy, if the cache holds one.
     void MergeToLocal(bool isOffline);
     void Delete();
+    /// Gives the file's new path. None without a record.
+    std::optional<std::string> SetAside();
 
     // Without a record these leave the device alone; the last two set the cache in any case.
     void Change(const std::function<void(PlayerStateData&)>& change);

@@ -1,0 +1,254 @@
+#include "engine/device/Device.h"
+#include "engine/json/Json.h"
+#include "game/economy/energy/EnergyData.h"
+#include "game/economy/events/IGameEvents.h"
+#include "game/economy/gear/GearGlobalData.h"
+#include "game/economy/saving/GameAccountService.h"
+#include "gmsdk/playerdata/IGMPlayerStateService.h"
+#include "services/timeservice/TimeService.h"
+#include "standins/http/Faults.h"
+#include "tests/support/gmsdk/SdkWorld.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr const char* k_statePath = "/player-state/{id}";
+constexpr const char* k_recordStem = "Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore";
+constexpr const char* k_noCloudSaveYet = "Loading local data due to remote deserialisation error";
+
+struct EventNames final : Veskar::Game::Services::Analytics::IGameEvents {
+    void SendEvent(const Core::Analytics::EventBase& event) override { Sent.emplace_back(event.Name()); }
+    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
+
+    std::vector<std::string> Sent;
+};
+
+std::string SaveWithGems(int gems) {
+    return Format(R"({{"AccountData":{{"Ints":{{"m_data":{{"Inv_Gem":{0}}}}}}}}})", gems);
+}
+
+/// One start of the game on a phone.
+struct Launch : GameManager::SdkWorld {
+    Launch(const std::string& folder, DateTime date)
+        : SdkWorld({.Data = folder, .World = {.Time = {.Date = date}}, .UptimeFollowsDate = true}) {
+        EnergyRules.DataModel.DefaultEnergyAmount = 30;
+        Cap.GearId = "cap";
+        Cap.GearType = GearPieceType::Chest;
+        Gun.GearId = "gun";
+        Gun.GearType = GearPieceType::Weapon;
+        DefaultGear.GearPieceData = {&Cap, &Gun};
+        Gear.DefaultGear = &DefaultGear;
+    }
+    ~Launch() { Quit(); }
+
+    /// The account's part of the start-up.
+    void Start(bool isOnline = true) {
+        Await(Sdk->Connect(true));
+        const bool hasSave = Accounts.TryLoadAccount();
+        const bool hasPlayer = Sdk->Id().has_value();
+        if (!hasSave && !hasPlayer) Accounts.CreateNewAccount();
+        if (isOnline) Connect();
+
+        if (hasSave) {
+            HadConflict = Await(Accounts.CheckForRemoteConflictAsync()).has_value();
+            if (HadConflict) Await(Accounts.ApplyMergeAsync());
+        } else if (hasPlayer && !Await(Accounts.TryLoadRemoteAccountAsync())) {
+            Accounts.CreateNewAccount();
+        }
+    }
+
+    int Gems() { return Accounts.Inventory()->GetQuantity(CurrencyType::Gem); }
+    Task<bool> SaveGems(int gems, bool remote) {
+        Accounts.Inventory()->SetQuantity(CurrencyType::Gem, gems, {CurrencyChangeReason::Debug});
+        return Accounts.ActiveAccount()->RequestSave(true, remote);
+    }
+    int GemsInTheCloud() {
+        return FromJson<GamePlayerState>(*Server->SaveOf("player-1"))->AccountData->Ints().GetValueOrDefault("Inv_Gem");
+    }
+    /// Leaves the record and its tag whole.
+    void ReplaceLocalSave(const std::string& text) {
+        const std::string path = k_recordStem + std::string(".ds");
+        JsonValue record = JsonValue::Parse(EncryptedFiles->LoadFile(path))["PlayerState"];
+        record.Set("Data", text);
+        EncryptedFiles->SaveFile(path, JsonValue::Object({{"PlayerState", record}}).ToJson());
+    }
+
+    Energy::EnergyData EnergyRules;
+    GearPieceData Cap, Gun;
+    GearPieceGroupData DefaultGear;
+    GearGlobalData Gear;
+    EventNames Events;
+    GamePlayerStateService PlayerStates{Sdk->PlayerStateService};
+    GameAccountService Accounts{PlayerStates, *Time, EnergyRules, Gear, Events};
+    bool HadConflict = false;
+};
+
+struct Saving : testing::Test {
+    Saving() { Relaunch().Start(); }
+
+    /// An hour later, and not started.
+    Launch& Relaunch() {
+        Game.reset();
+        Date = Date.AddHours(1);
+        return Game.emplace(Phone.Path(), Date);
+    }
+    void SaveBothWays(int gems) { ASSERT_TRUE(Game->Await(Game->SaveGems(gems, true))); }
+    void AnotherPhoneSaves(const std::string& save) {
+        Game->Run(2);
+        Game->Server->SetSave("player-1", save);
+        Game->Run(2);
+    }
+
+    TemporaryFolder Phone;
+    DateTime Date = DateTime::Utc(2024, 3, 1);
+    std::optional<Launch> Game;
+};
+
+TEST_F(Saving, ANewAccountIsFilledAndSavedOnTheDeviceAlone) {
+    EXPECT_THAT(Game->Events.Sent, testing::ElementsAre("first_launch"));
+    EXPECT_EQ(Game->Server->RequestCount("PUT", k_statePath), 0);
+    const DateTime created = Date;
+
+    Relaunch().Start(false);
+    GameAccount& account = *Game->Accounts.ActiveAccount();
+    EXPECT_THAT(Game->Events.Sent, testing::IsEmpty());
+    EXPECT_EQ(account.Inventory.GetQuantity(CurrencyType::Gold), 5000);
+    EXPECT_EQ(account.Inventory.GetQuantity(CurrencyType::Energy), 30);
+    EXPECT_LT((account.Dates().GetValueOrDefault("account_created_date") - created).Abs().TotalSeconds(), 2);
+    EXPECT_EQ(ToJson(account.GearAccountInventory.LoadAccountGear()),
+              ToJson(std::vector<GearPieceState>{{.GearId = "cap", .Level = 1},
+                                                 {.GearId = "gun", .Level = 1, .IsEquipped = true}}));
+}
+
+TEST_F(Saving, AListenerCannotSaveANewAccountHalfFilled) {
+    std::vector<int> savedGold;
+    Game->Accounts.ActiveGameAccountChanged.Subscribe([](GameAccount& account) { account.RequestSave(true, false); });
+    Game->Accounts.StartingSave.Subscribe(
+        [&](GameAccount& account) { savedGold.push_back(account.Inventory.GetQuantity(CurrencyType::Gold)); });
+    Game->Accounts.CreateNewAccount();
+    EXPECT_THAT(savedGold, testing::ElementsAre(5000));
+}
+
+TEST_F(Saving, ItsOwnCloudSaveIsNoConflictAndDoesNotUndoALaterLocalOne) {
+    const Task<bool> upload = Game->SaveGems(1, true);
+    Game->SaveGems(2, false);
+    EXPECT_TRUE(Game->Await(upload));
+    EXPECT_EQ(Game->GemsInTheCloud(), 1);
+
+    Relaunch().Start();
+    EXPECT_FALSE(Game->HadConflict);
+    EXPECT_EQ(Game->Gems(), 2);
+}
+
+TEST_F(Saving, AFailedCloudSaveSaysSoAndLosesNothing) {
+    int gems = 0;
+    for (const Fault& fault : {Faults::Status(500), Faults::HangUpBefore(), Faults::HangUpAfter()}) {
+        SaveBothWays(++gems);
+        Game->AllowAnyLog();
+        Game->Server->Spoil("PUT", k_statePath, fault, 3);
+        EXPECT_FALSE(Game->Await(Game->SaveGems(++gems, true)));
+
+        Relaunch().Start();
+        EXPECT_EQ(Game->Gems(), gems);
+    }
+}
+
+TEST_F(Saving, TheLaterOfTwoPhonesWins) {
+    SaveBothWays(1);
+    AnotherPhoneSaves(SaveWithGems(2));
+    Relaunch().Start();
+    EXPECT_TRUE(Game->HadConflict);
+    EXPECT_EQ(Game->Gems(), 2);
+    EXPECT_EQ(Game->GemsInTheCloud(), 2);
+
+    AnotherPhoneSaves(SaveWithGems(3));
+    Game->SaveGems(4, false);
+    Relaunch().Start();
+    EXPECT_TRUE(Game->HadConflict);
+    EXPECT_EQ(Game->Gems(), 4);
+    EXPECT_EQ(Game->GemsInTheCloud(), 4);
+}
+
+TEST_F(Saving, ACloudCopyThatTheCheckItselfTakesBecomesTheAccount) {
+    SaveBothWays(1);
+    Game->Sdk->PlayerStateService->PerformMergeToLocal();  // the device has nothing unconfirmed
+    AnotherPhoneSaves(SaveWithGems(2));
+
+    Relaunch().Start();
+    EXPECT_FALSE(Game->HadConflict);
+    EXPECT_EQ(Game->Gems(), 2);
+}
+
+TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
+    SaveBothWays(1);
+    AnotherPhoneSaves(R"({"AccountData":null})");
+
+    Relaunch().AllowAnyLog();
+    Game->Start();
+    EXPECT_EQ(Game->Gems(), 1);
+}
+
+TEST_F(Saving, AnUnreadableLocalSaveIsSetAsideAndTheCloudCopyComesBack) {
+    int count = 0;
+    for (const char* text : {"{\"Acc", "", "null", "{}", R"({"AccountData":null})", R"({"AccountData":{"Ints":7}})"}) {
+        SaveBothWays(++count);
+        Game->ReplaceLocalSave(text);
+
+        const std::string aside = Format("{0}.unreadable-{1}.ds", k_recordStem, count);
+        Relaunch().ExpectError("is set aside as " + aside);
+        Game->Start();
+        EXPECT_EQ(Game->Gems(), count) << text;
+        EXPECT_THAT(Game->Events.Sent, testing::IsEmpty());
+        EXPECT_EQ(JsonValue::Parse(Game->EncryptedFiles->LoadFile(aside))["PlayerState"]["Data"], JsonValue(text));
+    }
+}
+
+TEST_F(Saving, ADamagedFileIsKeptAndTheCloudCopyComesBack) {
+    SaveBothWays(7);
+    Game->Files->SaveFile(k_recordStem + std::string(".ds"), "noise");
+
+    Relaunch().ExpectError("is set aside");
+    Game->Start();
+    EXPECT_EQ(Game->Gems(), 7);
+    EXPECT_TRUE(Game->Files->FileExists(k_recordStem + std::string(".damaged.ds")));
+
+    Relaunch().Start(false);
+    EXPECT_EQ(Game->Gems(), 7);
+}
+
+TEST_F(Saving, AnAccountMadeOfflineAfterDamageNeverOverwritesTheCloudCopy) {
+    SaveBothWays(7);
+    Game->ReplaceLocalSave("{");
+
+    Relaunch().ExpectError("is set aside");
+    Game->Start(false);
+    EXPECT_EQ(Game->Gems(), 0);
+    Game->Connect();
+    EXPECT_FALSE(Game->Await(Game->SaveGems(1, true)));
+    EXPECT_EQ(Game->GemsInTheCloud(), 7);
+
+    Relaunch().Start();
+    EXPECT_EQ(Game->Gems(), 7);
+}
+
+TEST_F(Saving, ALostSaveWithoutACloudCopyGivesANewAccount) {
+    Game->PlayerStates.DeleteSave();
+
+    Relaunch().ExpectWarning(k_noCloudSaveYet);
+    Game->Start();
+    EXPECT_THAT(Game->Events.Sent, testing::ElementsAre("first_launch"));
+    SaveBothWays(1);
+}
+
+TEST(GameAccountService, FlagsWhatNoStoreHasInstalled) {
+    TestWorld world;
+    EXPECT_TRUE(GameAccountService::IsFlaggedQA());
+    Device::Settings().StoreName = "com.android.vending";
+    EXPECT_FALSE(GameAccountService::IsFlaggedQA());
+    Device::Settings().StoreName = "";
+    Device::Settings().Install = InstallMode::Store;
+    EXPECT_FALSE(GameAccountService::IsFlaggedQA());
+}
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
