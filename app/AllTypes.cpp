@@ -33,8 +33,10 @@
 #include "game/economy/gear/Types.h"
 #include "game/economy/payment/Types.h"
 #include "game/economy/playon/Types.h"
+#include "game/progress/arenas/Types.h"
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
+#include "game/progress/unlocks/Types.h"
 #include "game/screens/hud/Types.h"
 #include "game/screens/run/Types.h"
 #include "game/shell/Types.h"
@@ -114,6 +116,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterGearTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
+    Mirel::Game::RegisterArenaProgressionTypes(types);
+    Mirel::Game::RegisterUnlocksTypes(types);
     Mirel::Game::RegisterRatingTypes(types);
 
     Mirel::Game::RegisterHudTypes(types);

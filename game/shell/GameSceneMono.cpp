@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/assets/Require.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Copy.h"
 #include "engine/scene/Scenes.h"
@@ -27,6 +28,7 @@
 #include "game/common/actors/Unit.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/common/pooling/PoolingService.h"
+#include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
@@ -95,9 +97,10 @@ void GameSceneMono::OnDestroyed() {
     SceneMono::OnDestroyed();
 }
 
-bool GameSceneMono::IsFtueArena() {
+bool GameSceneMono::IsFtueArena() const {
     const auto* progress = App().ServiceManager().GetServiceImplementing<IArenaProgress>();
-    return progress && progress->GetMaxUnlockedArena() < 0;
+    const auto& arenas = Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath);
+    return progress && arenas.IsFtueArena(Arena(), progress->GetMaxUnlockedArena());
 }
 
 void GameSceneMono::SetServices() {

@@ -64,7 +64,7 @@ private:
     struct RunServices;
 
     GameplaySequencing::ArenaData& Arena() const { return *_gameTransitionData->ArenaData; }
-    static bool IsFtueArena();
+    bool IsFtueArena() const;
 
     void SetServices();
     void BeginTelemetry();

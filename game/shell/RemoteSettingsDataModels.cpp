@@ -3,14 +3,15 @@
 #include "engine/reflect/TypeOf.h"
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/playon/PlayOnData.h"
+#include "game/progress/arenas/ArenaProgressionData.h"
 #include "player/adverts/AdServiceSettingsDataModel.h"
 
 namespace Veskar::Game {
 
 Core::RemoteSettingsService::SettingsTypes RemoteSettingsDataModels::DataModels() {
-    return Core::RemoteSettingsService::SettingsTypesOf<Core::AdService::AdServiceSettingsDataModel,
-                                                        Mirel::Game::Energy::EnergySettingsDataModel,
-                                                        Mirel::Game::PlayOn::PlayOnSettingsDataModel>();
+    return Core::RemoteSettingsService::SettingsTypesOf<
+        Core::AdService::AdServiceSettingsDataModel, Mirel::Game::Energy::EnergySettingsDataModel,
+        Mirel::Game::PlayOn::PlayOnSettingsDataModel, Mirel::Game::ArenaProgressionSettingsDataModel>();
 }
 
 }  // namespace Veskar::Game

@@ -92,6 +92,10 @@ GameplaySequenceItem* GameplaySequencer::NextItem() const {
     return _index < std::ssize(Arena().Sequence) ? &Arena().Sequence[_index] : nullptr;
 }
 
+float GameplaySequencer::SecondsSurvived() const {
+    return _showingOutro ? Arena().WinTimeSeconds : _timer;
+}
+
 bool GameplaySequencer::IsObjectivePhaseActive() const {
     for (const Phase& phase : _activePhases)
         if (IsExactly<ObjectivePhase>(phase)) return static_cast<const ObjectivePhase&>(*phase).IsActive();

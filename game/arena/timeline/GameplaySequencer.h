@@ -55,6 +55,8 @@ public:
 
     /// Seconds; 0 again from the outro on.
     float Timer() const override { return _timer; }
+    /// The timer, except that a won run has lasted its win time.
+    float SecondsSurvived() const;
     bool IsObjectivePhaseActive() const;
 
     static void ApplyStatModifiers(const std::vector<Stats::StatModifier>& modifiers);

@@ -22,6 +22,7 @@ void RegisterArenaTypes(TypeRegistry& types) {
     types.Add<GameplaySequencing::FlockLane>().Needs({"LeftLine", "RightLine", "Arrows"});
 
     types.Add<ArenaData>();
+    types.Add<ArenaEntrancePopupData>();
     types.Add<DropSequenceData>();
     types.Add<GlobalPoolBehaviourConfig>();
 

@@ -18,6 +18,7 @@
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/hud/FMGame.h"
@@ -75,7 +76,12 @@ public:
         const auto* top = scene ? scene->Stack().Top() : nullptr;
         return top && top->CurrentState() == FSGame::StateEnum::Active ? top->Name() : "";
     }
-    void MakePlayerNew() { Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>(); }
+    /// And this arena the one for new players.
+    void MakePlayerNew() {
+        Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel.FtueArenaDataPath =
+            Arena.Path();
+        Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>();
+    }
     void KillHero() { Hero().Receive(Hero().Health(), nullptr, {}); }
 
     ArenaData& Arena;

@@ -9,6 +9,7 @@
 
 #include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/data/SequenceItem.h"
+#include "game/arena/timeline/data/ArenaEntrancePopupData.h"
 #include "game/combat/drops/StaticDrop.h"
 #include "game/combat/enemies/data/EnemyPhaseData.h"
 #include "game/common/stats/StatModifier.h"
@@ -106,7 +107,7 @@ struct ArenaData : Asset {
     bool HasEntrySequence = false;
     CeremonyCutsceneMono* EntrySequence = nullptr;
     bool HasArenaEntrancePopup = false;
-    Asset* ArenaEntrancePopupData = nullptr;
+    Game::ArenaEntrancePopupData* ArenaEntrancePopupData = nullptr;
 
 private:
     std::vector<Squads::TrooperData*> _troopers;

@@ -107,7 +107,8 @@ TEST_P(ShippedArenas, EveryGiftThatAToastPromisesIsGiven) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ShippedArenas,
-                         testing::Values("SeaFloor", "MudPit", "Marsh", "Channel", "AutomationArena/ArenaAutomated1"));
+                         testing::Values("Slipway", "SeaFloor", "MudPit", "Marsh", "Channel",
+                                         "AutomationArena/ArenaAutomated1"));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::GameplaySequencing
