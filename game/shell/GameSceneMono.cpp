@@ -28,6 +28,8 @@
 #include "game/common/actors/Unit.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/common/pooling/PoolingService.h"
+#include "game/economy/account/IInventoryProvider.h"
+#include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
@@ -107,6 +109,7 @@ void GameSceneMono::SetServices() {
     const IArenaTypeData& arenaType = *Arena().ArenaType;
     Transform& hero = _player->GetTransform();
     TimeScaleService& timeScale = *AppService<TimeScaleService>();
+    auto* inventory = App().ServiceManager().GetServiceImplementing<IInventoryProvider>();
     _run = std::make_unique<RunServices>();
 
     BeginTelemetry();
@@ -121,7 +124,9 @@ void GameSceneMono::SetServices() {
     App().Audio()->Stop(_backgroundMusic, 0);
     ServiceManager().AddService(_run->Pooling);
     _run->ForScreens.emplace(GameSceneServices{
-        .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(_player->GetPlayerData().GoldMultiplier),
+        .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(
+            inventory ? inventory->Inventory() : nullptr, AppService<GearService>(),
+            _player->GetPlayerData().GoldMultiplier, AppService<Analytics::AnalyticsService>()),
         .TimeScaleService = timeScale,
         .GameTransitionData = *_gameTransitionData,
         .RunRecord = ServiceManager().AddNewService<RunRecord>(),

@@ -1,33 +1,56 @@
 #pragma once
 
+// Holds what the player earns in one run. None of it is his before `GiveRewards`, so a run that is given up or cut
+// short pays nothing. The arena's scene makes a new one for each run, in the application's registry; there is nothing
+// to start.
+
+#include <vector>
+
 #include "engine/base/Event.h"
-#include "engine/base/Maths.h"
 #include "engine/base/OrderedMap.h"
 #include "framework/service/IService.h"
 #include "game/combat/pickups/PickupServices.h"
 #include "game/common/stats/Stat.h"
+#include "game/economy/account/CurrencyInventory.h"
+#include "game/economy/gear/GearProviders.h"
+
+namespace Veskar::Game::Services::Analytics {
+class AnalyticsService;
+}
 
 namespace Veskar::Mirel::Game {
 
-/// Adds up what the player earns in one run.
 class ArenaRewardsService final : public Framework::Service::IService, public ICurrencyRewards, public Referable {
 public:
-    /// The stat lies in an asset, and so outlives the service.
-    explicit ArenaRewardsService(const Stat& goldMultiplierStat) : _goldMultiplierStat(goldMultiplierStat) {}
+    using AnalyticsService = Veskar::Game::Services::Analytics::AnalyticsService;
+
+    /// All four outlive its use. Where there is no account or no analytics, those are null and are left out.
+    ArenaRewardsService(CurrencyInventory* currencyInventory, IGearPieceAdder* gearService,
+                        const Stat& goldMultiplierStat, AnalyticsService* analyticsService);
 
     /// Gold is multiplied, and what is then left of a coin is dropped.
-    void AddCurrencyReward(CurrencyType type, int amount) override {
-        const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
-        const int total = Currencies[type] += ToInt(factor * static_cast<float>(amount));
-        OnArenaTotalCurrencyUpdated.Raise(type, total);
-    }
+    void AddCurrencyReward(CurrencyType type, int amount) override;
+    void AddGearPieceReward(GearPiece piece) { GearPieces.push_back(std::move(piece)); }
+    bool HasGearReward(const GearPieceData& gearPieceData) const;
+
+    /// Moves everything into the account, and tells the run's telemetry. Saving the account is left to the caller.
+    void GiveRewards();
+    void DiscardRewards();
 
     /// With the currency's new total.
     Event<CurrencyType, int> OnArenaTotalCurrencyUpdated;
+
+    // In the order in which they were first earned. A screen that shows them reads them before they are given.
     OrderedMap<CurrencyType, int> Currencies;
+    std::vector<GearPiece> GearPieces;
 
 private:
+    void LogAwards() const;
+
+    CurrencyInventory* _currencyInventory;
+    IGearPieceAdder* _gearService;
     const Stat& _goldMultiplierStat;
+    AnalyticsService* _analyticsService;
 };
 
 }  // namespace Veskar::Mirel::Game

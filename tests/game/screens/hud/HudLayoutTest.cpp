@@ -58,7 +58,7 @@ protected:
 
     HudWorld _hud{GetParam()};
     Stat _goldMultiplier{1};
-    ArenaRewardsService _rewards{_goldMultiplier};
+    ArenaRewardsService _rewards{nullptr, nullptr, _goldMultiplier, nullptr};
     std::optional<Indicator::IndicatorService> _pointers;
 };
 

@@ -37,7 +37,7 @@ TEST(Hud, TheTimerShowsWholeSecondsAndTheGoal) {
 TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
     HudWorld hud;
     const Stat multiplier(1);
-    ArenaRewardsService rewards(multiplier);
+    ArenaRewardsService rewards(nullptr, nullptr, multiplier, nullptr);
     rewards.AddCurrencyReward(CurrencyType::Gold, 40);
     hud.View().SetCoinCurrencyDisplay(rewards);
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "40");

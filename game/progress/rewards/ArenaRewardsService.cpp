@@ -1,0 +1,56 @@
+#include "game/progress/rewards/ArenaRewardsService.h"
+
+#include <algorithm>
+
+#include "engine/base/Maths.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+
+namespace Veskar::Mirel::Game {
+
+ArenaRewardsService::ArenaRewardsService(CurrencyInventory* currencyInventory, IGearPieceAdder* gearService,
+                                         const Stat& goldMultiplierStat, AnalyticsService* analyticsService)
+    : _currencyInventory(currencyInventory),
+      _gearService(gearService),
+      _goldMultiplierStat(goldMultiplierStat),
+      _analyticsService(analyticsService) {}
+
+void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
+    const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
+    const int total = Currencies[type] += ToInt(factor * static_cast<float>(amount));
+    OnArenaTotalCurrencyUpdated.Raise(type, total);
+}
+
+bool ArenaRewardsService::HasGearReward(const GearPieceData& gearPieceData) const {
+    return std::ranges::find(GearPieces, &gearPieceData, &GearPiece::Data) != GearPieces.end();
+}
+
+void ArenaRewardsService::GiveRewards() {
+    if (_currencyInventory) {
+        const CurrencyTransactionInfo award(CurrencyChangeReason::Award, "", 1);
+        for (const auto& [currency, total] : Currencies) _currencyInventory->ModifyQuantity(currency, total, award);
+    }
+    if (_gearService) _gearService->AddGear(GearPieces);
+
+    LogAwards();
+    DiscardRewards();
+}
+
+void ArenaRewardsService::DiscardRewards() {
+    Currencies.clear();
+    GearPieces.clear();
+}
+
+void ArenaRewardsService::LogAwards() const {
+    if (!_analyticsService || !_analyticsService->ArenaTelemetry) return;
+    auto& telemetry = *_analyticsService->ArenaTelemetry;
+
+    for (const auto& [currency, total] : Currencies) telemetry.LogArenaCurrencyAwards(currency, total);
+
+    std::vector<Veskar::Game::Services::Analytics::AwardedGear> gear;
+    for (const GearPiece& piece : GearPieces)
+        gear.push_back({piece.State->GearId, piece.State->Quality, piece.State->Level});
+    telemetry.LogArenaGearAwards(gear);
+}
+
+}  // namespace Veskar::Mirel::Game
