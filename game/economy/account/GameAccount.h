@@ -22,6 +22,8 @@ using Framework::Account::BaseData;
 
 class GameAccount final : public Framework::Account::BaseGameAccount<BaseData> {
 public:
+    static constexpr const char* CreatedDateKey = "account_created_date";  // among its dates
+
     GameAccount(Framework::Account::IAccountService& accountService, std::shared_ptr<BaseData> data);
 
     /// Commits the record, and gives it.

@@ -10,7 +10,6 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
-constexpr const char* k_accountCreated = "account_created_date";
 constexpr const char* k_androidStoreInstallName = "com.android.vending";
 constexpr int k_startingGold = 5000;
 
@@ -78,8 +77,8 @@ Task<bool> GameAccountService::Store(std::shared_ptr<BaseData> data, bool local,
 }
 
 void GameAccountService::SetAccountCreationData(GameAccount& account) {
-    if (!account.Dates().GetValueOrDefault(k_accountCreated).IsSet())
-        account.Dates().Set(k_accountCreated, _timeProvider.UtcNow());
+    if (!account.Dates().GetValueOrDefault(GameAccount::CreatedDateKey).IsSet())
+        account.Dates().Set(GameAccount::CreatedDateKey, _timeProvider.UtcNow());
 }
 
 void GameAccountService::PopulateInitialCurrencyInventory(CurrencyInventory& inventory) const {

@@ -1,5 +1,6 @@
 #include "game/progress/rating/RateAppGameService.h"
 
+#include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
 #include "player/review/RateUsService.h"
@@ -9,11 +10,20 @@ namespace Veskar::Mirel::Game {
 
 using Veskar::Game::Services::Analytics::RateAppEvent;
 
+void RateAppGameService::ArenaWon(int arenaIndex) {
+    RateAppAccountState& state = _accounts.ActiveAccount()->RateAppAccountState;
+    state.SetHasWonLastArena(true);
+    state.SetLastArenaIndex(arenaIndex);
+}
+
 bool RateAppGameService::CanShowRateUsPopup() const {
-    return _account.NextTriggerDate() <= _time.UtcNow() &&
-           (!_rules.TriggerOnlyAfterArenaWin || _account.HasWonLastArena()) &&
-           _account.PopupShownCounter() < _rules.PopupTriggerAmount &&
-           _account.MaxUnlockedArenaIndex() >= _rules.MinArenaIndex;
+    if (!_accounts.IsReady()) return false;
+
+    const GameAccount& account = *_accounts.ActiveAccount();
+    const RateAppAccountState& state = account.RateAppAccountState;
+    return state.NextTriggerDate() <= _time.UtcNow() && (!_rules.TriggerOnlyAfterArenaWin || state.HasWonLastArena()) &&
+           state.PopupShownCounter() < _rules.PopupTriggerAmount &&
+           account.ArenaAccountProgression.GetMaxUnlockedArena() >= _rules.MinArenaIndex;
 }
 
 void RateAppGameService::RateAppDeclined() {
@@ -39,10 +49,14 @@ void RateAppGameService::ShowInAppReviewPopup(bool force) {
 }
 
 void RateAppGameService::SetCooldown(int seconds) {
-    _account.SetNextTriggerDate(_time.UtcNow() + TimeSpan::FromSeconds(seconds));
-    _account.SetHasWonLastArena(false);
-    _account.SetPopupShownCounter(_account.PopupShownCounter() + 1);
-    _account.RequestLocalSave();
+    if (!_accounts.IsReady()) return;  // a forced update leads to the store before an account is loaded
+
+    GameAccount& account = *_accounts.ActiveAccount();
+    RateAppAccountState& state = account.RateAppAccountState;
+    state.SetNextTriggerDate(_time.UtcNow() + TimeSpan::FromSeconds(seconds));
+    state.SetHasWonLastArena(false);
+    state.SetPopupShownCounter(state.PopupShownCounter() + 1);
+    account.RequestSave(true, false);
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -1,10 +1,12 @@
 #pragma once
 
 // When the player is asked for a rating: after a won arena, only a few times, and with a long pause after each answer.
-// Going to the store's page counts as an answer, wherever it was asked for.
+// Going to the store's page counts as an answer, wherever it was asked for. What it remembers is in the account.
+//
+// The application makes it once, with its `RateAppData` ("Data/Settings/RateAppData"). Whoever completes an arena calls
+// `ArenaWon`.
 
 #include "engine/assets/Asset.h"
-#include "engine/base/DateTime.h"
 #include "engine/reflect/Members.h"
 #include "framework/service/IService.h"
 
@@ -19,6 +21,8 @@ struct IGameEvents;
 }
 
 namespace Veskar::Mirel::Game {
+
+class ActiveAccountService;
 
 struct RateAppDataModel {
     int PopupTriggerAmount = 3;  // answers after which nobody is asked again
@@ -37,27 +41,15 @@ struct RateAppData : Asset {
     ORVANE_MEMBERS(RateAppData, (Asset), DataModel)
 };
 
-/// What the rules need of the active account.
-struct IRateAppAccount {
-    virtual ~IRateAppAccount() = default;
-
-    virtual DateTime NextTriggerDate() const = 0;
-    virtual void SetNextTriggerDate(DateTime date) = 0;
-    virtual bool HasWonLastArena() const = 0;
-    virtual void SetHasWonLastArena(bool hasWon) = 0;
-    virtual int PopupShownCounter() const = 0;
-    virtual void SetPopupShownCounter(int count) = 0;
-    /// -1 while there is none.
-    virtual int MaxUnlockedArenaIndex() const = 0;
-    virtual void RequestLocalSave() = 0;
-};
-
 class RateAppGameService final : public Framework::Service::IService {
 public:
-    RateAppGameService(Core::RateUs::RateUsService& rateService, IRateAppAccount& account, const RateAppData& data,
-                       Core::TimeService::ITimeProvider& time, Veskar::Game::Services::Analytics::IGameEvents& events)
-        : _rateService(rateService), _account(account), _rules(data.DataModel), _time(time), _events(events) {}
+    RateAppGameService(Core::RateUs::RateUsService& rateService, ActiveAccountService& accounts,
+                       const RateAppData& data, Core::TimeService::ITimeProvider& time,
+                       Veskar::Game::Services::Analytics::IGameEvents& events)
+        : _rateService(rateService), _accounts(accounts), _rules(data.DataModel), _time(time), _events(events) {}
 
+    /// Does not save.
+    void ArenaWon(int arenaIndex);
     bool CanShowRateUsPopup() const;
 
     void RateAppDeclined();
@@ -69,7 +61,7 @@ private:
     void SetCooldown(int seconds);
 
     Core::RateUs::RateUsService& _rateService;
-    IRateAppAccount& _account;
+    ActiveAccountService& _accounts;
     const RateAppDataModel& _rules;
     Core::TimeService::ITimeProvider& _time;
     Veskar::Game::Services::Analytics::IGameEvents& _events;

@@ -6,10 +6,13 @@
 #include "analytics/providers/AmplitudeAdapter.h"
 #include "analytics/providers/AppsFlyerAdapter.h"
 #include "analytics/providers/EditorAnalyticsProvider.h"
+#include "engine/base/Casts.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
+#include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/events/GameEvents.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
 
 namespace Veskar::Game::Services::Analytics {
 namespace {
@@ -17,6 +20,7 @@ namespace {
 using Core::Analytics::AnalyticsProviderType;
 
 constexpr float k_defaultSamplingRate = 100;
+constexpr Inventory::CurrencyType k_watchedCurrencies[] = {Inventory::CurrencyType::Gem, Inventory::CurrencyType::Gold};
 
 /// No address, no position and no advertising id.
 constexpr Core::Analytics::AmplitudeTrackingOptions k_defaultAmplitudeTrackingOptions{
@@ -32,6 +36,11 @@ constexpr Core::Analytics::AmplitudeTrackingOptions k_defaultAmplitudeTrackingOp
     .TrackRegion = true,
     .TrackVersionName = true,
 };
+
+/// For a count that came from a save, and so may be anything.
+void CountOneMore(int& count) {
+    if (count < INT_MAX) ++count;
+}
 
 }  // namespace
 
@@ -100,10 +109,61 @@ void AnalyticsService::UpdateUserProperties() {
     _userProperties->TryAddBaseInfo();
     if (_session) _userProperties->UpdateSessionInfo(*_session);
     if (_playerData) _userProperties->UpdatePlayerStats(*_playerData);
+    if (auto* account = ActiveAccount())
+        _userProperties->UpdateGameAccountInfo(*account, *_gearGlobalData, _isFlaggedQA);
+    if (_squadUpgradeService) _userProperties->SetSquadUpgradeInfo(*_squadUpgradeService);
     for (const auto& [group, source] : _propertySources) {
         if (source.Owner) source.Write(*_userProperties);
     }
     _manager.SetUserProperties(_userProperties->Properties());
+}
+
+void AnalyticsService::SetGameAccountService(Mirel::Game::ActiveAccountService& accounts,
+                                             const Mirel::Game::GearGlobalData& gearGlobalData, bool isFlaggedQA) {
+    _gameAccountService = &accounts;
+    _gearGlobalData = &gearGlobalData;
+    _isFlaggedQA = isFlaggedQA;
+    accounts.ActiveGameAccountChanged.Subscribe(this, [this] { ActiveGameAccountChanged(); });
+    if (accounts.IsReady()) ActiveGameAccountChanged();
+}
+
+Mirel::Game::GameAccount* AnalyticsService::ActiveAccount() const {
+    return _gameAccountService ? _gameAccountService->ActiveAccount().get() : nullptr;
+}
+
+void AnalyticsService::ActiveGameAccountChanged() {
+    constexpr auto track = &AnalyticsService::TrackInventoryCurrencyUpdated;
+    const auto previous = _currentGameAccount.lock();
+    for (const auto currency : k_watchedCurrencies) {
+        if (previous) previous->Inventory.RemoveDelegate(currency, this, track);
+        ActiveAccount()->Inventory.AddDelegate(currency, this, track);
+    }
+    _currentGameAccount = _gameAccountService->ActiveAccount();
+}
+
+void AnalyticsService::TrackInventoryCurrencyUpdated(Inventory::CurrencyType type, std::int64_t, std::int64_t delta,
+                                                     const Mirel::Game::CurrencyTransactionInfo& info) {
+    const auto* spend = As<Mirel::Game::CurrencySpentTransactionInfo<>>(&info);
+    if (!spend) return;
+
+    SendEvent(
+        CurrencySpentEvent(CurrencySpentTelemetry(spend->Context, type, static_cast<int>(delta), spend->PurchasedItem,
+                                                  spend->PurchasedItemQuantity, spend->Parameters)));
+}
+
+void AnalyticsService::StartArena(std::shared_ptr<Analytics::ArenaTelemetry> run) {
+    ArenaTelemetry = std::move(run);
+    ActiveAccount()->PersistentTelemetry.LoadEntry(*ArenaTelemetry);
+    CountOneMore(ArenaTelemetry->ArenaTotalAttempts);
+    ArenaTelemetry->StartTime = Clock::UtcNow();
+    SendEvent(ArenaStartEvent(*ArenaTelemetry));
+}
+
+void AnalyticsService::EndArena(EndReason reason) {
+    ArenaTelemetry->EndReason = reason;
+    if (reason == EndReason::PlayerWon) CountOneMore(ArenaTelemetry->ArenaTotalWins);
+    ActiveAccount()->PersistentTelemetry.SaveEntry(*ArenaTelemetry);
+    SendEvent(ArenaAccountEvent(*ArenaTelemetry));
 }
 
 void AnalyticsService::TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry) {
@@ -122,7 +182,7 @@ void AnalyticsService::BeginSession(const PersistentTelemetry& persistentTelemet
     if (session.SessionCounter > 0) SendEvent(SessionAccountEvent(session));
 
     session.BootLoadTime = static_cast<float>(std::trunc(Clock::RunningTime()));
-    if (session.SessionCounter < INT_MAX) ++session.SessionCounter;
+    CountOneMore(session.SessionCounter);
 }
 
 void AnalyticsService::UpdateSessionDiagnostics() {

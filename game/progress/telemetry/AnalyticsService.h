@@ -3,6 +3,9 @@
 // The game's one way to its makers. It lives as long as the program, but tells nobody anything before `Initialise`,
 // which comes after the player has answered the consent popup. Each event follows a fresh set of user properties, and
 // goes to attribution first, then to product analytics. It also holds the records of the session and of the latest run.
+//
+// It is told where its user properties come from: `SetGameAccountService` once the application has made its services,
+// `SetPlayerData` at the start-up, and `SetSquadUpgradeService` by whoever makes one.
 
 #include <functional>
 #include <map>
@@ -12,7 +15,9 @@
 #include "analytics/diagnostics/FrameRateRingBuffer.h"
 #include "analytics/manager/AnalyticsManager.h"
 #include "framework/service/IService.h"
+#include "game/economy/account/CurrencyInventory.h"
 #include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/events/IArenaTelemetry.h"
 #include "game/economy/events/IGameEvents.h"
 #include "game/progress/telemetry/UserProperties.h"
 
@@ -20,13 +25,16 @@ namespace Veskar::Core::Analytics {
 struct IAmplitudeSdk;
 struct IAppsFlyerSdk;
 }  // namespace Veskar::Core::Analytics
+namespace Veskar::Mirel::Game {
+class ActiveAccountService;
+}
 
 namespace Veskar::Game::Services::Analytics {
 
 class ArenaTelemetry;
 
 /// The groups of user properties that other services know, in the order in which they are written.
-enum class UserPropertyGroup { Account, SquadUpgrades, Squad, Consent };
+enum class UserPropertyGroup { Squad, Consent };
 
 class AnalyticsService final : public Framework::Service::IService,
                                public Framework::Service::IUpdateSubscriber,
@@ -49,6 +57,18 @@ public:
     void TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry);
     SessionTelemetry* GetSessionTelemetry() override { return _session ? &*_session : nullptr; }
 
+    /// Makes it the latest run, counts the attempt and sends "arena_start". Both need an active account.
+    void StartArena(std::shared_ptr<Analytics::ArenaTelemetry> run);
+    /// Counts a win, writes the counts into the account without saving it, and sends "arena_account".
+    void EndArena(EndReason reason);
+
+    /// From here on it reports the gold and gems that the active account spends with a `CurrencySpentTransactionInfo`.
+    /// The catalogue and the flag are those of `GameAccountService`.
+    void SetGameAccountService(Mirel::Game::ActiveAccountService& accounts,
+                               const Mirel::Game::GearGlobalData& gearGlobalData, bool isFlaggedQA);
+    void SetSquadUpgradeService(std::shared_ptr<const SquadUpgradeService> service) {
+        _squadUpgradeService = std::move(service);
+    }
     void SetPlayerData(const Mirel::Game::PlayerData* playerData) { _playerData = playerData; }
     /// `write` is called before every event for as long as `source` lives, or until the group gets another source.
     void SetUserPropertySource(UserPropertyGroup group, const Referable& source,
@@ -61,7 +81,7 @@ public:
     void AppResumed() override {}
     void AppQuit() override { UpdateSessionDuration(); }
 
-    /// Null before the first run. Whoever starts a run replaces it.
+    /// Null before the first run.
     std::shared_ptr<Analytics::ArenaTelemetry> ArenaTelemetry;
 
 private:
@@ -75,6 +95,11 @@ private:
     void CreateAndRegisterEditorProvider();
     void SetSamplingRates();
     void UpdateUserProperties();
+    /// Null while there is none.
+    Mirel::Game::GameAccount* ActiveAccount() const;
+    void ActiveGameAccountChanged();
+    void TrackInventoryCurrencyUpdated(Inventory::CurrencyType type, std::int64_t newValue, std::int64_t delta,
+                                       const Mirel::Game::CurrencyTransactionInfo& info);
     void BeginSession(const PersistentTelemetry& persistentTelemetry);
     void UpdateSessionDiagnostics();
     void UpdateSessionDuration();
@@ -87,6 +112,11 @@ private:
     Performance::FrameRateRingBuffer _sessionBuffer{600};
     Performance::PerformanceDiagnostic _sessionDiagnostics;
     const Mirel::Game::PlayerData* _playerData = nullptr;
+    Ref<Mirel::Game::ActiveAccountService> _gameAccountService;
+    std::weak_ptr<Mirel::Game::GameAccount> _currentGameAccount;  // whose spending is watched
+    const Mirel::Game::GearGlobalData* _gearGlobalData = nullptr;
+    bool _isFlaggedQA = false;
+    std::shared_ptr<const SquadUpgradeService> _squadUpgradeService;
     std::map<UserPropertyGroup, PropertySource> _propertySources;
 };
 

@@ -1,11 +1,16 @@
 #include "game/progress/telemetry/UserProperties.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Hardware.h"
 #include "game/combat/hero/PlayerData.h"
 #include "game/combat/weapons/data/WeaponData.h"
+#include "game/economy/account/GameAccount.h"
 #include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/gear/GearGlobalData.h"
+#include "game/progress/upgrades/SquadUpgradeService.h"
 #include "services/buildmanager/BuildData.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -74,6 +79,92 @@ void UserProperties::UpdatePlayerStats(const Mirel::Game::PlayerData& playerData
         {"DefaultWeapon", playerData.DefaultWeapon ? playerData.DefaultWeapon->Name : ""},
     });
     AddOrUpdate("current_player_stats", stats);
+}
+
+void UserProperties::UpdateGameAccountInfo(Mirel::Game::GameAccount& account,
+                                           const Mirel::Game::GearGlobalData& gearGlobalData, bool isFlaggedQA) {
+    const DateTime created = account.Dates().GetValueOrDefault(Mirel::Game::GameAccount::CreatedDateKey);
+    AddOrUpdate("day", (Clock::UtcNow() - created).TotalDays());
+    AddOrUpdate("in_app_time", account.PlayTimeTracker.GetTotalPlayTimeInSeconds());
+    AddOrUpdate("flagged_qa", isFlaggedQA);
+
+    const auto& arenas = account.ArenaAccountProgression;
+    AddOrUpdate("max_arena", arenas.GetMaxUnlockedArena() + 1);
+    AddOrUpdate("furthest_arena", arenas.GetFurthestArena() + 1);
+    AddOrUpdate("furthest_arena_time", arenas.GetArenaProgressionTime());
+    AddOrUpdate("eoc_reached", arenas.ReachedEOC());
+
+    ProcessGear(account, gearGlobalData);
+    UpdateCurrencies(account);
+}
+
+void UserProperties::ProcessGear(const Mirel::Game::GameAccount& account,
+                                 const Mirel::Game::GearGlobalData& gearGlobalData) {
+    PropertyTable counts = PropertyTable::Object();
+    PropertyTable levels = PropertyTable::Object();
+    PropertyTable rarities = PropertyTable::Object();
+    const auto& catalogue = gearGlobalData.AllGearPieces->GearPieceData;
+    for (const auto& piece : account.GearAccountInventory.LoadAccountGear()) {
+        const auto kind = std::ranges::find(catalogue, piece->GearId, &Mirel::Game::GearPieceData::GearId);
+        if (kind == catalogue.end()) continue;
+
+        const std::string slot = ToText((*kind)->GearType);
+        if (!counts.Find(slot)) {
+            levels.Set(slot, 0);
+            rarities.Set(slot, "");
+        }
+        counts.Set(slot, StoredInteger(counts[slot]) + 1);
+        if (piece->IsEquipped && piece->Level > StoredInteger(levels[slot])) {
+            levels.Set(slot, piece->Level);
+            rarities.Set(slot, ToText(piece->Quality));
+        }
+    }
+    AddOrUpdate("current_inventory_gear_count", counts);
+    AddOrUpdate("current_gear_level", levels);
+    AddOrUpdate("current_gear_rarity", rarities);
+    AddOrUpdate("current_gear_variant", "");
+}
+
+void UserProperties::UpdateCurrencies(const Mirel::Game::GameAccount& account) {
+    using enum Inventory::CurrencyType;
+    const auto& inventory = account.Inventory;
+    AddOrUpdate("current_energy", inventory.GetQuantity(Energy));
+    AddOrUpdate("current_gold", inventory.GetQuantity(Gold));
+    AddOrUpdate("current_gems", inventory.GetQuantity(Gem));
+    const PropertyTable blueprints = PropertyTable::Object({
+        {"Belt", inventory.GetQuantity(BeltBluePrint)},
+        {"Chest", inventory.GetQuantity(ChestBluePrint)},
+        {"Gloves", inventory.GetQuantity(GlovesBluePrint)},
+        {"Necklace", inventory.GetQuantity(NecklaceBluePrint)},
+        {"Shoes", inventory.GetQuantity(ShoesBluePrint)},
+        {"Weapon", inventory.GetQuantity(WeaponBluePrint)},
+    });
+    AddOrUpdate("current_blueprints", blueprints);
+}
+
+void UserProperties::SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService) {
+    PropertyTable levels = PropertyTable::Object();
+    PropertyTable tokens = PropertyTable::Object();
+    int leaderLevel = 0;
+    int leaderTokens = 0;
+    int unlocked = 0;
+    const auto& members = squadUpgradeService.GetAllAvailableSquads();
+    for (const auto& [data, state] : members) {
+        levels.Set(data->DisplayName, state->Level + 1);
+        tokens.Set(data->DisplayName, state->TokenAmount);
+        if (data->IsLeader()) {
+            leaderLevel = state->Level + 1;
+            leaderTokens = state->TokenAmount;
+        } else if (squadUpgradeService.HasUnlockedSquadMember(*data)) {
+            ++unlocked;
+        }
+    }
+    AddOrUpdate("current_squad_member_level", levels);
+    AddOrUpdate("current_squad_member_tokens", tokens);
+    AddOrUpdate("squad_leader_level", leaderLevel);
+    AddOrUpdate("current_squad_leader_tokens", leaderTokens);
+    AddOrUpdate("squad_members_unlocked", unlocked);
+    AddOrUpdate("max_squad_members_unlocked", members.size());
 }
 
 }  // namespace Veskar::Game::Services::Analytics

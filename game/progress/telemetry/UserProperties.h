@@ -8,10 +8,17 @@
 #include "analytics/manager/PropertyTable.h"
 
 namespace Veskar::Mirel::Game {
+class GameAccount;
 class PlayerData;
+struct GearGlobalData;
+}  // namespace Veskar::Mirel::Game
+namespace Veskar::Mirel::Game::Squads::Upgrades {
+class SquadUpgradeService;
 }
 
 namespace Veskar::Game::Services::Analytics {
+
+using Mirel::Game::Squads::Upgrades::SquadUpgradeService;
 
 class SessionTelemetry;
 
@@ -30,9 +37,16 @@ public:
     void TryAddBaseInfo();
     void UpdateSessionInfo(const SessionTelemetry& session);
     void UpdatePlayerStats(const Mirel::Game::PlayerData& playerData);
+    /// Age, progress, gear and currencies.
+    void UpdateGameAccountInfo(Mirel::Game::GameAccount& account, const Mirel::Game::GearGlobalData& gearGlobalData,
+                               bool isFlaggedQA);
+    /// Levels are told as the player reads them: one more than he has bought.
+    void SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService);
 
 private:
     void AddDeviceInfo();
+    void ProcessGear(const Mirel::Game::GameAccount& account, const Mirel::Game::GearGlobalData& gearGlobalData);
+    void UpdateCurrencies(const Mirel::Game::GameAccount& account);
 
     Core::Analytics::PropertyTable _properties;
 };

@@ -8,36 +8,17 @@
 #include "game/progress/rating/RatingPopups.h"
 #include "game/shell/QORVFileSystems.h"
 #include "player/review/RateUsService.h"
-#include "services/timeservice/ITimeProvider.h"
 #include "standins/store/DeviceStore.h"
+#include "tests/support/AccountWorld.h"
 #include "tests/support/Follows.h"
 #include "tests/support/UiWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
-/// The account, the clock and the analytics of one player.
-struct RatingPlayer final : IRateAppAccount,
-                            Core::TimeService::ITimeProvider,
-                            Veskar::Game::Services::Analytics::IGameEvents {
-    DateTime Now = DateTime::Utc(2030, 1, 1);
-    DateTime Next;
-    bool HasWon = true;
-    int Answers = 0;
-    int Arena = 1;
-    int Saves = 0;
+struct RatingEvents final : Veskar::Game::Services::Analytics::IGameEvents {
     std::vector<std::string> Results;
 
-    DateTime NextTriggerDate() const override { return Next; }
-    void SetNextTriggerDate(DateTime date) override { Next = date; }
-    bool HasWonLastArena() const override { return HasWon; }
-    void SetHasWonLastArena(bool hasWon) override { HasWon = hasWon; }
-    int PopupShownCounter() const override { return Answers; }
-    void SetPopupShownCounter(int count) override { Answers = count; }
-    int MaxUnlockedArenaIndex() const override { return Arena; }
-    void RequestLocalSave() override { ++Saves; }
-
-    DateTime UtcNow() override { return Now; }
     void SendEvent(const Core::Analytics::EventBase& event) override {
         Results.push_back(event.EventProperties["result_action"].Text());
     }
@@ -47,8 +28,8 @@ struct RatingPlayer final : IRateAppAccount,
 class Rating : public testing::Test {
 protected:
     bool AsksAfterAWinIn(int days) {
-        _player.Now += TimeSpan::FromDays(days);
-        _player.HasWon = true;
+        _time.Now += TimeSpan::FromDays(days);
+        _rating.ArenaWon(0);
         return _rating.CanShowRateUsPopup();
     }
 
@@ -56,33 +37,44 @@ protected:
     Veskar::Game::QORVFileSystems _files{Device::SaveFolder()};
     Core::RateUs::RateUsService _review{std::make_shared<StandIns::DeviceStore>(), _files.Unencrypted,
                                         _files.Encrypted};
-    RatingPlayer _player;
-    RateAppData _data;
-    RateAppGameService _rating{_review, _player, _data, _player, _player};
+    MemoryAccountService _accounts;
+    TestTime _time;
+    RatingEvents _events;
+    RateAppGameService _rating{_review, _accounts, *Assets::Load<RateAppData>("Data/Settings/RateAppData"), _time,
+                               _events};
 };
 
 TEST_F(Rating, IsAskedForAfterWinsWithLongPausesAndOnlyThreeTimes) {
-    _player.Arena = 0;
+    _accounts.Link().ArenaAccountProgression.CompleteArena(-1);
     EXPECT_FALSE(AsksAfterAWinIn(0));
-    _player.Arena = 1;
+    _accounts.ActiveAccount()->ArenaAccountProgression.CompleteArena(0);
     EXPECT_TRUE(AsksAfterAWinIn(0));
 
     _rating.RateAppDeclined();
+    _accounts.Link(_accounts.SavedJson);  // the pause outlasts a restart
     EXPECT_FALSE(AsksAfterAWinIn(6));
     EXPECT_TRUE(AsksAfterAWinIn(1));
 
     _rating.OpenStorePage();
     EXPECT_FALSE(AsksAfterAWinIn(121));
     EXPECT_TRUE(AsksAfterAWinIn(1));
-    _player.HasWon = false;
+    _accounts.ActiveAccount()->RateAppAccountState.SetHasWonLastArena(false);
     EXPECT_FALSE(_rating.CanShowRateUsPopup());
 
     _rating.RateAppFeedback();
     EXPECT_FALSE(AsksAfterAWinIn(1000));
-    EXPECT_EQ(_player.Saves, 3);
+    EXPECT_EQ(_accounts.Saves, 3);
+    EXPECT_EQ(_accounts.RemoteSaves, 0);
+}
+
+TEST_F(Rating, TheWayToTheStoreIsOpenBeforeAnAccountIsLoaded) {
+    _rating.OpenStorePage();
+    EXPECT_THAT(_events.Results, testing::ElementsAre("rated"));
+    EXPECT_FALSE(_rating.CanShowRateUsPopup());
 }
 
 TEST_F(Rating, EachAnswerOfThePopupLeadsItsOwnWay) {
+    _accounts.Link();
     std::vector<std::string> shown;
     Device::Settings().OpenLink = [&](const std::string& address) { shown.push_back(address); };
     Device::Settings().RequestReview = [&] { shown.push_back("review"); };
@@ -98,7 +90,7 @@ TEST_F(Rating, EachAnswerOfThePopupLeadsItsOwnWay) {
         _world.Run(1);
         EXPECT_FALSE(stack.Top()) << script;
     }
-    EXPECT_THAT(_player.Results, testing::ElementsAre("declined", "rated", "feedback"));
+    EXPECT_THAT(_events.Results, testing::ElementsAre("declined", "rated", "feedback"));
     EXPECT_THAT(shown, testing::ElementsAre("review", pages.CommunitySupportLink()));
 }
 

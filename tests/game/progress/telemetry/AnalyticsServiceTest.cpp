@@ -258,15 +258,15 @@ TEST_F(AnalyticsServiceTest, UserPropertiesAreFreshForEveryEventButThoseOfTheDev
 
 TEST_F(AnalyticsServiceTest, ASourceThatHasGoneIsNotAskedAndKeepsItsLastValues) {
     Referable squad;
-    Referable account;
+    Referable consent;
     int size = 3;
     analytics->SetUserPropertySource(UserPropertyGroup::Squad, squad,
                                      [&](UserProperties& user) { user.AddOrUpdate("size", size); });
-    analytics->SetUserPropertySource(UserPropertyGroup::Account, account,
-                                     [](UserProperties& user) { user.AddOrUpdate("day", 1); });
+    analytics->SetUserPropertySource(UserPropertyGroup::Consent, consent,
+                                     [](UserProperties& user) { user.AddOrUpdate("consent", 1); });
     analytics->Initialise("p1");
     size = 4;
-    EXPECT_THAT(KeysOf(UserOfTheNextEvent()), testing::EndsWith(" day size"));
+    EXPECT_THAT(KeysOf(UserOfTheNextEvent()), testing::EndsWith(" size consent"));
 
     squad.EndLife();
     size = 5;
