@@ -3,8 +3,8 @@
 #include <set>
 
 #include "engine/base/Format.h"
-#include "tests/services/datastore/FaultyDisk.h"
 #include "tests/services/datastore/Records.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Sample {
@@ -84,11 +84,11 @@ std::set<int> GoldAfterAPowerCut(const Story& story, const FaultyDisk& disk) {
     return found;
 }
 
-struct PowerCut : testing::TestWithParam<Fault> {};
+struct PowerCut : testing::TestWithParam<DiskFault> {};
 
 TEST_P(PowerCut, LeavesTheOldRecordOrTheNewOneAtEveryStep) {
     TestWorld world;
-    if (GetParam() == Fault::RunsFull) world.AllowAnyLog();
+    if (GetParam() == DiskFault::RunsFull) world.AllowAnyLog();
 
     for (const Story& story : Stories()) {
         std::set<int> everFound;
@@ -105,7 +105,7 @@ TEST_P(PowerCut, LeavesTheOldRecordOrTheNewOneAtEveryStep) {
             if (!disk.HasGoneWrong()) break;
 
             // Had the power stayed on: the game starts, on a disk that is still full too.
-            if (GetParam() != Fault::RunsFull) disk.Recover();
+            if (GetParam() != DiskFault::RunsFull) disk.Recover();
             Stores restarted(disk.Folder(), disk);
             EXPECT_THAT(story.Start(restarted), testing::AnyOf(story.Before, story.After));
 
@@ -118,7 +118,7 @@ TEST_P(PowerCut, LeavesTheOldRecordOrTheNewOneAtEveryStep) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, PowerCut, testing::Values(Fault::Stops, Fault::FailsOnce, Fault::RunsFull),
+INSTANTIATE_TEST_SUITE_P(, PowerCut, testing::Values(DiskFault::Stops, DiskFault::FailsOnce, DiskFault::RunsFull),
                          [](const auto& fault) { return ListedName("Stops, FailsOnce, RunsFull", fault.index); });
 
 TEST(FaultyDisk, LosesASaveWhenAnyKindOfFlushIsLeftOut) {

@@ -27,10 +27,10 @@ SdkWorld::SdkWorld(SdkWorldSettings settings) : TestWorld(WithBuildData(settings
     if (settings.Server.Folder.empty()) settings.Server.Folder = folder + "/server";
     if (settings.HasServer) Server.emplace(settings.Server);
 
-    const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder);
+    const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder, *settings.Disk);
     encrypted->PreparePassPhrase();
     EncryptedFiles = encrypted;
-    Files = std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder);
+    Files = std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder, *settings.Disk);
 
     const auto config = std::make_shared<GMConfig>();
     const std::string& domain = settings.Server.Domain;

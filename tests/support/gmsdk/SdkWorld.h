@@ -9,6 +9,7 @@
 
 #include <optional>
 
+#include "engine/base/Disk.h"
 #include "engine/device/TemporaryFolder.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "standins/gameserver/GameServer.h"
@@ -29,6 +30,7 @@ struct SdkWorldSettings {
     bool HasServer = true;
     WorldSettings World;
     bool UptimeFollowsDate = false;  // as on a phone that stays on from one start to the next
+    IDisk* Disk = &SystemDisk();     // under the files of the device
 };
 
 class SdkWorld : public TestWorld {

@@ -1,87 +1,13 @@
 #include "engine/device/Device.h"
-#include "engine/json/Json.h"
-#include "game/economy/energy/EnergyData.h"
-#include "game/economy/events/IGameEvents.h"
-#include "game/economy/gear/GearGlobalData.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
-#include "services/timeservice/TimeService.h"
 #include "standins/http/Faults.h"
-#include "tests/support/gmsdk/SdkWorld.h"
+#include "tests/game/economy/saving/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 constexpr const char* k_statePath = "/player-state/{id}";
-constexpr const char* k_recordStem = "Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore";
-constexpr const char* k_noCloudSaveYet = "Loading local data due to remote deserialisation error";
-
-struct EventNames final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override { Sent.emplace_back(event.Name()); }
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-
-    std::vector<std::string> Sent;
-};
-
-std::string SaveWithGems(int gems) {
-    return Format(R"({{"AccountData":{{"Ints":{{"m_data":{{"Inv_Gem":{0}}}}}}}}})", gems);
-}
-
-/// One start of the game on a phone.
-struct Launch : GameManager::SdkWorld {
-    Launch(const std::string& folder, DateTime date)
-        : SdkWorld({.Data = folder, .World = {.Time = {.Date = date}}, .UptimeFollowsDate = true}) {
-        EnergyRules.DataModel.DefaultEnergyAmount = 30;
-        Cap.GearId = "cap";
-        Cap.GearType = GearPieceType::Chest;
-        Gun.GearId = "gun";
-        Gun.GearType = GearPieceType::Weapon;
-        DefaultGear.GearPieceData = {&Cap, &Gun};
-        Gear.DefaultGear = &DefaultGear;
-    }
-    ~Launch() { Quit(); }
-
-    /// The account's part of the start-up.
-    void Start(bool isOnline = true) {
-        Await(Sdk->Connect(true));
-        const bool hasSave = Accounts.TryLoadAccount();
-        const bool hasPlayer = Sdk->Id().has_value();
-        if (!hasSave && !hasPlayer) Accounts.CreateNewAccount();
-        if (isOnline) Connect();
-
-        if (hasSave) {
-            HadConflict = Await(Accounts.CheckForRemoteConflictAsync()).has_value();
-            if (HadConflict) Await(Accounts.ApplyMergeAsync());
-        } else if (hasPlayer && !Await(Accounts.TryLoadRemoteAccountAsync())) {
-            Accounts.CreateNewAccount();
-        }
-    }
-
-    int Gems() { return Accounts.Inventory()->GetQuantity(CurrencyType::Gem); }
-    Task<bool> SaveGems(int gems, bool remote) {
-        Accounts.Inventory()->SetQuantity(CurrencyType::Gem, gems, {CurrencyChangeReason::Debug});
-        return Accounts.ActiveAccount()->RequestSave(true, remote);
-    }
-    int GemsInTheCloud() {
-        return FromJson<GamePlayerState>(*Server->SaveOf("player-1"))->AccountData->Ints().GetValueOrDefault("Inv_Gem");
-    }
-    /// Leaves the record and its tag whole.
-    void ReplaceLocalSave(const std::string& text) {
-        const std::string path = k_recordStem + std::string(".ds");
-        JsonValue record = JsonValue::Parse(EncryptedFiles->LoadFile(path))["PlayerState"];
-        record.Set("Data", text);
-        EncryptedFiles->SaveFile(path, JsonValue::Object({{"PlayerState", record}}).ToJson());
-    }
-
-    Energy::EnergyData EnergyRules;
-    GearPieceData Cap, Gun;
-    GearPieceGroupData DefaultGear;
-    GearGlobalData Gear;
-    EventNames Events;
-    GamePlayerStateService PlayerStates{Sdk->PlayerStateService};
-    GameAccountService Accounts{PlayerStates, *Time, EnergyRules, Gear, Events};
-    bool HadConflict = false;
-};
 
 struct Saving : testing::Test {
     Saving() { Relaunch().Start(); }
@@ -93,11 +19,6 @@ struct Saving : testing::Test {
         return Game.emplace(Phone.Path(), Date);
     }
     void SaveBothWays(int gems) { ASSERT_TRUE(Game->Await(Game->SaveGems(gems, true))); }
-    void AnotherPhoneSaves(const std::string& save) {
-        Game->Run(2);
-        Game->Server->SetSave("player-1", save);
-        Game->Run(2);
-    }
 
     TemporaryFolder Phone;
     DateTime Date = DateTime::Utc(2024, 3, 1);
@@ -155,13 +76,13 @@ TEST_F(Saving, AFailedCloudSaveSaysSoAndLosesNothing) {
 
 TEST_F(Saving, TheLaterOfTwoPhonesWins) {
     SaveBothWays(1);
-    AnotherPhoneSaves(SaveWithGems(2));
+    Game->AnotherPhoneSaves(SaveWithGems(2));
     Relaunch().Start();
     EXPECT_TRUE(Game->HadConflict);
     EXPECT_EQ(Game->Gems(), 2);
     EXPECT_EQ(Game->GemsInTheCloud(), 2);
 
-    AnotherPhoneSaves(SaveWithGems(3));
+    Game->AnotherPhoneSaves(SaveWithGems(3));
     Game->SaveGems(4, false);
     Relaunch().Start();
     EXPECT_TRUE(Game->HadConflict);
@@ -172,7 +93,7 @@ TEST_F(Saving, TheLaterOfTwoPhonesWins) {
 TEST_F(Saving, ACloudCopyThatTheCheckItselfTakesBecomesTheAccount) {
     SaveBothWays(1);
     Game->Sdk->PlayerStateService->PerformMergeToLocal();  // the device has nothing unconfirmed
-    AnotherPhoneSaves(SaveWithGems(2));
+    Game->AnotherPhoneSaves(SaveWithGems(2));
 
     Relaunch().Start();
     EXPECT_FALSE(Game->HadConflict);
@@ -181,7 +102,7 @@ TEST_F(Saving, ACloudCopyThatTheCheckItselfTakesBecomesTheAccount) {
 
 TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
     SaveBothWays(1);
-    AnotherPhoneSaves(R"({"AccountData":null})");
+    Game->AnotherPhoneSaves(R"({"AccountData":null})");
 
     Relaunch().AllowAnyLog();
     Game->Start();
@@ -234,7 +155,7 @@ TEST_F(Saving, AnAccountMadeOfflineAfterDamageNeverOverwritesTheCloudCopy) {
 TEST_F(Saving, ALostSaveWithoutACloudCopyGivesANewAccount) {
     Game->PlayerStates.DeleteSave();
 
-    Relaunch().ExpectWarning(k_noCloudSaveYet);
+    Relaunch().ExpectWarning("Loading local data due to remote deserialisation error");
     Game->Start();
     EXPECT_THAT(Game->Events.Sent, testing::ElementsAre("first_launch"));
     SaveBothWays(1);

@@ -14,7 +14,7 @@
 
 namespace Orvane {
 
-enum class Fault {
+enum class DiskFault {
     Stops,      // that step and all after it never happen
     FailsOnce,  // only that step fails
     RunsFull,   // that step fails, and from then on all that needs space
@@ -25,7 +25,7 @@ public:
     const std::string& Folder() const { return _folder.Path(); }
 
     /// Counts from the next step, which is 0. A write that goes wrong gets half-way.
-    void GoWrongAt(int step, Fault fault);
+    void GoWrongAt(int step, DiskFault fault);
     bool HasGoneWrong() const { return _stepsToFault < 0; }
     void Recover() { _stepsToFault = INT_MAX; }
 
@@ -55,7 +55,7 @@ private:
 
     TemporaryFolder _folder;
     int _stepsToFault = INT_MAX;
-    Fault _fault = Fault::Stops;
+    DiskFault _fault = DiskFault::Stops;
     Names _names;
     Names _flushedNames;
     std::vector<Names> _unflushedChanges;  // each is all or nothing, and within one folder

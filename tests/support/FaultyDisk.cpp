@@ -1,4 +1,4 @@
-#include "tests/services/datastore/FaultyDisk.h"
+#include "tests/support/FaultyDisk.h"
 
 #include <set>
 
@@ -16,13 +16,13 @@ void Apply(const Names& change, Names& names) {
 
 }  // namespace
 
-void FaultyDisk::GoWrongAt(int step, Fault fault) {
+void FaultyDisk::GoWrongAt(int step, DiskFault fault) {
     _stepsToFault = step;
     _fault = fault;
 }
 
 std::error_code FaultyDisk::Write(const std::string& path, std::string_view content, FileAccess access) {
-    const bool hadStopped = HasGoneWrong() && _fault == Fault::Stops;
+    const bool hadStopped = HasGoneWrong() && _fault == DiskFault::Stops;
     const std::error_code fault = CountStep(Space::Needed);
     if (hadStopped) return fault;
 
@@ -89,9 +89,9 @@ void FaultyDisk::ForEachOutcomeOfAPowerCut(const std::function<void(const std::s
 
 std::error_code FaultyDisk::CountStep(Space space) {
     const int stepsLeft = _stepsToFault--;
-    const bool lasts = _fault == Fault::Stops || (_fault == Fault::RunsFull && space == Space::Needed);
+    const bool lasts = _fault == DiskFault::Stops || (_fault == DiskFault::RunsFull && space == Space::Needed);
     if (stepsLeft > 0 || (stepsLeft < 0 && !lasts)) return {};
-    return std::make_error_code(_fault == Fault::RunsFull ? std::errc::no_space_on_device : std::errc::io_error);
+    return std::make_error_code(_fault == DiskFault::RunsFull ? std::errc::no_space_on_device : std::errc::io_error);
 }
 
 void FaultyDisk::ChangeNames(const Names& change) {
