@@ -44,7 +44,8 @@ Task<std::shared_ptr<BaseData>> GamePlayerStateService::LoadRemoteAsync() {
     };
 
     _mergeOperation.reset();
-    auto state = co_await _gmPlayerStateService->Load<GamePlayerState>(true, storeMergeOperation, false);
+    auto state =
+        co_await ForgetCloudOnFailure(_gmPlayerStateService->Load<GamePlayerState>(true, storeMergeOperation, false));
     if (!self || !state) co_return nullptr;
     co_return OnLoaded(std::move(state));
 }
@@ -61,12 +62,24 @@ Task<> GamePlayerStateService::ResolveConflictAsync() {
     if (!_mergeOperation) co_return;
 
     const Ref self(this);
-    co_await _gmPlayerStateService->PerformMerge(*_mergeOperation);
+    co_await ForgetCloudOnFailure(_gmPlayerStateService->PerformMerge(*_mergeOperation));
     if (self) _mergeOperation.reset();
 }
 
 void GamePlayerStateService::DeleteSave() {
     _gmPlayerStateService->Reset();
+}
+
+/// A device that could not store the cloud's copy must not keep its tag, or its next save would overwrite that copy.
+template <class T>
+Task<T> GamePlayerStateService::ForgetCloudOnFailure(Task<T> taking) {
+    const Ref self(this);
+    try {
+        co_return co_await taking;
+    } catch (...) {
+        if (self) _gmPlayerStateService->Uninitialise();
+        throw;
+    }
 }
 
 std::shared_ptr<BaseData> GamePlayerStateService::OnLoaded(std::shared_ptr<GamePlayerState> state) {

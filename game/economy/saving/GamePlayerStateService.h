@@ -49,6 +49,8 @@ public:
     void DeleteSave();
 
 private:
+    template <class T>
+    Task<T> ForgetCloudOnFailure(Task<T> taking);
     std::shared_ptr<BaseData> OnLoaded(std::shared_ptr<GamePlayerState> state);
     void DiscardUnreadableSave(std::string_view reason);
 

@@ -76,21 +76,41 @@ TEST_P(SavingPowerCut, NeverCostsTheAccount) {
 INSTANTIATE_TEST_SUITE_P(, SavingPowerCut, testing::ValuesIn(k_cutStories),
                          [](const auto& story) { return story.param.Name; });
 
-TEST(SavingOnAFullDisk, GoesOnWithTheAccountInUse) {
-    FaultyDisk disk;
-    Launch game(disk.Folder(), DateTime::Utc(2024, 3, 1), "", disk);
-    game.Start();
-    ASSERT_TRUE(game.Await(game.SaveGems(1, true)));
-    game.AnotherPhoneSaves(SaveWithGems(2));
-    ASSERT_TRUE(game.Await(game.Accounts.CheckForRemoteConflictAsync()));
+/// The cloud holds 2 gems, which this phone cannot take. What it goes on with must not replace them.
+struct SavingOnAFullDisk : testing::Test {
+    SavingOnAFullDisk() {
+        Game.Start();
+        EXPECT_TRUE(Game.Await(Game.SaveGems(1, true)));
+        Game.AnotherPhoneSaves(SaveWithGems(2));
+    }
 
-    disk.GoWrongAt(0, DiskFault::RunsFull);
-    EXPECT_THROW(game.Await(game.Accounts.ApplyMergeAsync()), std::system_error);
-    EXPECT_EQ(game.Gems(), 1);
-    EXPECT_EQ(game.GemsInTheCloud(), 2);
+    void ExpectTheCloudToRefuseASave() {
+        Disk.Recover();
+        EXPECT_FALSE(Game.Await(Game.SaveGems(3, true)));
+        EXPECT_EQ(Game.GemsInTheCloud(), 2);
+    }
 
-    game.ExpectError("No space left");
-    EXPECT_EQ(game.Accounts.CreateNewAccount().Inventory.GetQuantity(CurrencyType::Gold), 5000);
+    FaultyDisk Disk;
+    Launch Game{Disk.Folder(), DateTime::Utc(2024, 3, 1), "", Disk};
+};
+
+TEST_F(SavingOnAFullDisk, AMergeThatFailsLeavesTheAccountInUse) {
+    ASSERT_TRUE(Game.Await(Game.Accounts.CheckForRemoteConflictAsync()));
+
+    Disk.GoWrongAt(0, DiskFault::RunsFull);
+    EXPECT_THROW(Game.Await(Game.Accounts.ApplyMergeAsync()), std::system_error);
+    EXPECT_EQ(Game.Gems(), 1);
+    ExpectTheCloudToRefuseASave();
+}
+
+TEST_F(SavingOnAFullDisk, ANewAccountStaysThoughItCannotBeSaved) {
+    Game.PlayerStates.DeleteSave();
+
+    Disk.GoWrongAt(0, DiskFault::RunsFull);
+    EXPECT_THROW(Game.Await(Game.Accounts.TryLoadRemoteAccountAsync()), std::system_error);
+    Game.ExpectError("No space left");
+    EXPECT_EQ(Game.Accounts.CreateNewAccount().Inventory.GetQuantity(CurrencyType::Gold), 5000);
+    ExpectTheCloudToRefuseASave();
 }
 
 }  // namespace
