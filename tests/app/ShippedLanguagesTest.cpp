@@ -58,6 +58,8 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     const std::regex inCode(R"re(Translate\(\s*("[^"]+")\))re");
     Uses uses = KeysOfLayouts();
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
+    for (const char* squad : {"assets/Data/Squads", "assets/Data/SquadUpgrades"})
+        uses.merge(TextsInFiles(squad, ".json", std::regex(R"re("(?:Description|DisplayText)": *("[^"]+"))re")));
     for (const char* floor : {"player", "game", "standins"}) uses.merge(TextsInFiles(floor, ".cpp", inCode));
     uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re(LocKey": *("[^"]+"))re")));
     using enum Mirel::Game::GearQualityType;
