@@ -19,10 +19,9 @@ using WeightedCategory = Framework::WeightedCollections::BaseWeightedItem<GearCa
 
 struct RandomGearDataModel {
     /// After a weight was changed in code.
-    void SetCumulativeWeights() {
-        GearQualityWeights.Validate();
-        GearCategoryWeights.Validate();
-    }
+    void SetCumulativeWeights();
+
+    static void Describe(RulesOf<RandomGearDataModel>& rules);
 
     std::string GearPieceGroupPath;  // of the `GearPieceGroupData` to draw from
     Framework::WeightedCollections::WeightedItemCollection<WeightedQuality> GearQualityWeights;    // none: `Grey`
