@@ -62,6 +62,9 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
         uses.merge(TextsInFiles(squad, ".json", std::regex(R"re("(?:Description|DisplayText)": *("[^"]+"))re")));
     for (const char* floor : {"player", "game", "standins"}) uses.merge(TextsInFiles(floor, ".cpp", inCode));
     uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re(LocKey": *("[^"]+"))re")));
+    const std::regex spoken(R"re("(?:Description|CommanderText|TapToContinueText)": *("[^"]+"))re");
+    for (const char* folder : {"assets/Data/Unlocks", "assets/Data/Arena/Entrances"})
+        uses.merge(TextsInFiles(folder, ".json", spoken));
     using enum Mirel::Game::GearQualityType;
     for (const auto quality : {Grey, Green, Blue, Purple})
         uses.emplace(Mirel::Game::GearQualityExtension::ToRarityName(quality), "the rarities");

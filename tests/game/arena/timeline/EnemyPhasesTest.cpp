@@ -1,6 +1,6 @@
 #include "game/arena/ground/Slots.h"
 #include "game/arena/timeline/phases/FlockLane.h"
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {

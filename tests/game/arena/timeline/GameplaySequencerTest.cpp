@@ -1,5 +1,5 @@
 #include "game/common/stats/StatModifierSystem.h"
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {

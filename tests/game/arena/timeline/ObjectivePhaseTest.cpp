@@ -1,6 +1,6 @@
 #include "game/arena/objectives/Objective.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {

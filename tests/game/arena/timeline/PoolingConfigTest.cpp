@@ -1,6 +1,6 @@
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {

@@ -12,7 +12,7 @@
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/common/actors/Unit.h"
 #include "game/common/toasts/ToastData.h"
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {

@@ -1,4 +1,4 @@
-#include "tests/game/arena/timeline/TestArena.h"
+#include "tests/support/arena/TestArena.h"
 
 #include <cmath>
 
