@@ -89,6 +89,16 @@ TEST_F(ArenaProgression, EachUpdateReplacesTheModelWholeAndOneWithoutAModelNothi
     EXPECT_EQ(_data.IndexOf(Arena("MudPit")), 0);
 }
 
+TEST_F(ArenaProgression, AListWithoutOneRealArenaStillLeavesSomewhereToPlay) {
+    const ArenaProgressionService service(_settings, _data);
+
+    _world.ExpectWarning("Arena Path is not valid: ");
+    Publish(R"({"FtueArenaDataPath": "Data/Arena/Slipway",
+                "ArenaEntryList": [null, {}, {"ArenaDataPath": "Data/Enemy/Runner"}]})");
+
+    EXPECT_EQ(&_data.FurthestUnlockedArena(2), &Arena("Slipway"));
+}
+
 class BrokenArenaSettings : public ArenaProgression, public testing::WithParamInterface<const char*> {};
 
 TEST_P(BrokenArenaSettings, LeaveTheListAndTheFirstTimeArenaAndApplyTheRest) {
