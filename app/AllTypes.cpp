@@ -33,6 +33,7 @@
 #include "game/economy/gear/Types.h"
 #include "game/economy/payment/Types.h"
 #include "game/economy/playon/Types.h"
+#include "game/economy/shop/Types.h"
 #include "game/progress/arenas/Types.h"
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
@@ -114,6 +115,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterEnergyTypes(types);
     Mirel::Game::RegisterPlayOnTypes(types);
     Mirel::Game::RegisterGearTypes(types);
+    Mirel::Game::RegisterShopTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
     Mirel::Game::RegisterArenaProgressionTypes(types);

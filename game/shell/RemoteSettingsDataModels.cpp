@@ -3,6 +3,7 @@
 #include "engine/reflect/TypeOf.h"
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/playon/PlayOnData.h"
+#include "game/economy/shop/ShopData.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "player/adverts/AdServiceSettingsDataModel.h"
 
@@ -11,7 +12,8 @@ namespace Veskar::Game {
 Core::RemoteSettingsService::SettingsTypes RemoteSettingsDataModels::DataModels() {
     return Core::RemoteSettingsService::SettingsTypesOf<
         Core::AdService::AdServiceSettingsDataModel, Mirel::Game::Energy::EnergySettingsDataModel,
-        Mirel::Game::PlayOn::PlayOnSettingsDataModel, Mirel::Game::ArenaProgressionSettingsDataModel>();
+        Mirel::Game::PlayOn::PlayOnSettingsDataModel, Mirel::Game::Shop::ShopSettingsDataModel,
+        Mirel::Game::ArenaProgressionSettingsDataModel>();
 }
 
 }  // namespace Veskar::Game

@@ -54,7 +54,7 @@ protected:
 
 TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     const std::regex inData(
-        R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|Text|GearName|GearDescription|EffectDescription)": *("[^"@]+"))re");
+        R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|TitleLabel|DescriptionLabel|Heading|Text|GearName|GearDescription|EffectDescription)": *("[^"@]+"))re");
     const std::regex inCode(R"re(Translate\(\s*("[^"]+")\))re");
     Uses uses = KeysOfLayouts();
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
