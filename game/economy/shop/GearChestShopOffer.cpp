@@ -11,8 +11,8 @@ int GearChestShopOffer::PullsUntilAssuredRarity() const {
 }
 
 bool GearChestShopOffer::HasValidAdWatchPaymentMethod() const {
-    return _adWatchPaymentMethod &&
-           _services.AdInformationProvider.IsAdValid(PurchaseAsAdDataReference(), _adWatchPaymentMethod->PurchaseLimit());
+    return _adWatchPaymentMethod && _services.AdInformationProvider.IsAdValid(PurchaseAsAdDataReference(),
+                                                                              _adWatchPaymentMethod->PurchaseLimit());
 }
 
 TimeSpan GearChestShopOffer::GetTimeUntilAdAvailable(DateTime now) const {

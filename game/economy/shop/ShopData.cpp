@@ -25,7 +25,8 @@ void CheckBounds(const OfferModels<Model>& offers) {
         const auto* chest = As<GearChestOfferModel>(offer);
         bool isSound = !chest || chest->AssuredAfterAttemptCount >= 1;
         for (const auto& method : offer->GetPaymentMethods()) isSound = isSound && IsWithinBounds(method.get());
-        if (!isSound) throw Error(Format("\"{0}\" has a count below 1, or a reset time outside the day", offer->ItemId));
+        if (!isSound)
+            throw Error(Format("\"{0}\" has a count below 1, or a reset time outside the day", offer->ItemId));
     }
 }
 
