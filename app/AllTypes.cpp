@@ -11,6 +11,7 @@
 #include "game/arena/ground/Types.h"
 #include "game/arena/objectives/Types.h"
 #include "game/arena/sceneservices/Types.h"
+#include "game/arena/skills/Types.h"
 #include "game/arena/timeline/Types.h"
 #include "game/arena/troopers/Types.h"
 #include "game/combat/damage/Types.h"
@@ -110,6 +111,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterActionsTypes(types);
     Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterArenaTypes(types);
+    Mirel::Game::RegisterSkillsTypes(types);
 
     Mirel::Game::RegisterPaymentTypes(types);
     Mirel::Game::RegisterEnergyTypes(types);

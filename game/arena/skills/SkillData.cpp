@@ -1,0 +1,38 @@
+#include "game/arena/skills/SkillData.h"
+
+#include "player/localisation/Translate.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+std::string LinesOf(const StarUpgrade* upgrade) {
+    return upgrade ? Stats::StatExtensions::ToDisplayString(upgrade->Modifiers) : std::string();
+}
+
+}  // namespace
+
+const StarUpgrade* SkillData::UpgradeAt(int index) const {
+    return index >= 0 && index < std::ssize(StarUpgrades) ? &StarUpgrades[index] : nullptr;
+}
+
+std::string PassiveSkillData::GetDescription(int level) const {
+    return LinesOf(UpgradeAt(level));
+}
+
+std::string WeaponSkillData::GetDescription(int level) const {
+    return LinesOf(UpgradeAt(level - 1));
+}
+
+std::string ActiveSkillData::GetDescription(int level) const {
+    return level == 0 ? Translate(UnlockText) : WeaponSkillData::GetDescription(level);
+}
+
+std::string EvolutionSkillData::GetDescription(int) const {
+    return Translate(UnlockText);
+}
+
+std::string LootSkillData::GetDescription(int) const {
+    return Translate(UnlockText);
+}
+
+}  // namespace Veskar::Mirel::Game

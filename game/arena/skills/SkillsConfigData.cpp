@@ -1,0 +1,26 @@
+#include "game/arena/skills/SkillsConfigData.h"
+
+#include "engine/base/Casts.h"
+#include "engine/base/Errors.h"
+#include "game/arena/skills/SkillData.h"
+#include "game/combat/hero/PlayerData.h"
+
+namespace Veskar::Mirel::Game {
+
+const SkillsConfigData& SkillsConfigData::Of(const PlayerData& hero) {
+    const auto* config = As<SkillsConfigData>(hero.Skills);
+    if (!config) throw InvalidOperationError("The hero's data names no configuration of skills: " + hero.Name());
+    return *config;
+}
+
+std::vector<Weapon::WeaponData*> SkillsConfigData::GetWeapons() const {
+    std::vector<Weapon::WeaponData*> weapons;
+    for (SkillData* skill : Skills) {
+        if (const auto* weapon = As<WeaponSkillData>(skill)) weapons.push_back(weapon->WeaponData);
+        if (const auto* evolution = As<EvolutionSkillData>(skill)) weapons.push_back(evolution->WeaponData);
+    }
+    std::erase(weapons, nullptr);
+    return weapons;
+}
+
+}  // namespace Veskar::Mirel::Game
