@@ -30,7 +30,7 @@ std::vector<GearPieceType> SlotsOf(const RandomGearDataModel& odds) {
     // Where the weights add up to nothing, an entry without one is drawn.
     std::vector<GearPieceType> slots{odds.GearCategoryWeights.TryGetItem(0)->Category};
     for (const WeightedCategory& entry : entries) {
-        if (entry.Weight != 0) slots.push_back(entry.Item.Category);
+        if (entry.Weight > 0) slots.push_back(entry.Item.Category);
     }
     return slots;
 }
