@@ -5,9 +5,11 @@
 #include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
+#include "game/arena/troopers/AbilityData.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
 #include "game/arena/troopers/TrooperData.h"
 #include "game/combat/damage/IDamageReceiver.h"
+#include "game/combat/drops/DropData.h"
 #include "game/combat/hero/PlayerData.h"
 #include "game/common/effects/Vfx.h"
 #include "game/common/toasts/ToastData.h"
@@ -26,6 +28,10 @@ void Squads::SquadUpgradeLevel::Describe(RulesOf<SquadUpgradeLevel>& rules) {
 
 void RegisterTroopersTypes(TypeRegistry& types) {
     types.Add<TrooperData>();
+    types.Add<Squads::ActionAbilityData>();
+    types.Add<Squads::CollectorAbilityData>();
+    types.Add<Squads::CoverAbilityData>();
+    types.Add<Squads::TurretAbilityData>();
 
     types.Add<Squads::SquadUpgradeGlobalData>();
     types.Add<Squads::SquadMemberUpgradeData>();
