@@ -40,7 +40,9 @@
 #include "game/progress/run/Types.h"
 #include "game/progress/unlocks/Types.h"
 #include "game/screens/hud/Types.h"
+#include "game/screens/popups/Types.h"
 #include "game/screens/run/Types.h"
+#include "game/screens/widgets/Types.h"
 #include "game/shell/Types.h"
 #include "player/adverts/Types.h"
 #include "player/animation/Types.h"
@@ -124,6 +126,8 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterUnlocksTypes(types);
     Mirel::Game::RegisterRatingTypes(types);
 
+    Mirel::Game::RegisterWidgetsTypes(types);
+    Mirel::Game::RegisterPopupsTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);
 

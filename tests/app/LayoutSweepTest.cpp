@@ -85,7 +85,9 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
 INSTANTIATE_TEST_SUITE_P(Screens, LayoutSweep,
                          testing::Values(Viewing{"720x1280", {720, 1280}}, Viewing{"1080x2340", {1080, 2340}},
                                          Viewing{"1280x720", {1280, 720}}, Viewing{"de", {720, 1280}, "de"},
-                                         Viewing{"ja", {720, 1280}, "ja"}, Viewing{"ar", {720, 1280}, "ar"}));
+                                         Viewing{"ja", {720, 1280}, "ja"}, Viewing{"ar", {720, 1280}, "ar"},
+                                         Viewing{"de-wide", {1280, 720}, "de"}, Viewing{"ja-wide", {1280, 720}, "ja"},
+                                         Viewing{"ar-wide", {1280, 720}, "ar"}));
 
 }  // namespace
 }  // namespace Veskar

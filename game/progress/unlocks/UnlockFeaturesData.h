@@ -14,7 +14,7 @@ namespace Veskar::Mirel::Game::UI::Data {
 struct UnlockFeatureDisplayData {
     Game::FeatureType FeatureType{};
     std::string Description;
-    std::string IconTemplatePath;
+    std::string IconTemplatePath;  ///< of a sprite
 
     ORVANE_MEMBERS(UnlockFeatureDisplayData, (), FeatureType, Description, IconTemplatePath)
     static void Describe(RulesOf<UnlockFeatureDisplayData>& rules);

@@ -8,6 +8,7 @@
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/common/toasts/ToastDisplays.h"
 #include "game/screens/hud/HudDisplays.h"
+#include "game/screens/widgets/CurrencyDisplays.h"
 
 namespace Veskar::Mirel::Game {
 

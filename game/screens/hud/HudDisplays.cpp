@@ -8,7 +8,6 @@
 #include "engine/ui/Picture.h"
 #include "game/combat/hero/ExperienceFormulaData.h"
 #include "game/common/utils/TextFormats.h"
-#include "game/progress/rewards/ArenaRewardsService.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -50,16 +49,6 @@ void TimerDisplay::OnTimerChanged() {
     const int seconds = ToInt(_timerVariable->Value);
     if (std::exchange(_shownSeconds, seconds) == seconds) return;
     _timerText->SetText(TimeExtensions::ToLongTimeString(static_cast<float>(seconds)));
-}
-
-void CurrencyRewardArenaDisplay::Initialise(ArenaRewardsService& rewards) {
-    rewards.OnArenaTotalCurrencyUpdated.Subscribe(this, &CurrencyRewardArenaDisplay::Show);
-    Show(_type, 0);
-    for (const auto& [type, total] : rewards.Currencies) Show(type, total);
-}
-
-void CurrencyRewardArenaDisplay::Show(CurrencyType type, int total) {
-    if (type == _type) _amount->SetText(Format("{0:N0}", total));
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -6,7 +6,6 @@
 #include <optional>
 
 #include "engine/scene/Component.h"
-#include "game/common/loot/Currency.h"
 #include "game/common/variables/Variables.h"
 
 namespace Orvane {
@@ -16,7 +15,6 @@ class Picture;
 
 namespace Veskar::Mirel::Game {
 
-class ArenaRewardsService;
 class ExperienceFormulaData;
 
 /// The way to the next level, and the level, counted from 1.
@@ -55,20 +53,6 @@ private:
     std::optional<int> _shownSeconds;
 
     ORVANE_MEMBERS(TimerDisplay, (), _timerVariable, _timerText, _goalText)
-};
-
-/// How much of one currency this run has earned. It keeps count while it is hidden.
-class CurrencyRewardArenaDisplay final : public Component {
-public:
-    void Initialise(ArenaRewardsService& rewards);
-
-private:
-    void Show(CurrencyType type, int total);
-
-    Ref<Label> _amount;
-    CurrencyType _type = CurrencyType::Gold;
-
-    ORVANE_MEMBERS(CurrencyRewardArenaDisplay, (), _amount, _type)
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -20,7 +20,6 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterHudTypes(TypeRegistry& types) {
-    types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});
     types.Add<FMGame>().Needs({"ToastDisplay", "CommanderWithAdvantageToastDisplay", "FullScreenWarning",
                                "CurrencyRewardArenaDisplay", "Timer", "GameUI", "ObjectiveUI"});
     types.Add<HurtEdge>().Needs({"Health", "Edge"});

@@ -1,10 +1,10 @@
 #include "app/AllTypes.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "framework/flow/FlowStack.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/FSLoadingScreen.h"
 #include "tests/support/Follows.h"
+#include "tests/support/SceneStack.h"
 #include "tests/support/Screens.h"
 #include "tests/support/UiWorld.h"
 
@@ -21,11 +21,6 @@ struct ScriptedVersionProvider final : IRemoteForceVersionProvider {
 };
 
 struct FSFirstArena final : Flow::FSBase {};
-
-struct LoadingStack final : Component {
-    Flow::FlowStack Stack;
-    void OnFrame() override { Stack.Update(); }
-};
 
 class LoadingScreen : public testing::Test {
 protected:
@@ -47,7 +42,7 @@ protected:
     std::string Top() { return _stack.Top()->Name(); }
 
     UiWorld _world{{.Registrations = {RegisterAllTypes}}};
-    Flow::FlowStack& _stack = _world.Add<LoadingStack>("Stack").Stack;
+    Flow::FlowStack& _stack = _world.Add<SceneStack>("Stack").Stack;
     Ref<SceneObject> _screen;
     std::shared_ptr<ScriptedVersionProvider> _provider = std::make_shared<ScriptedVersionProvider>();
     bool _hasSettings = false;
@@ -59,11 +54,7 @@ TEST_F(LoadingScreen, WaitsAtEachHoldAndThenCoversTheFirstArena) {
     EXPECT_EQ(Percentage(), "0%");
     _world.Run(5);
     EXPECT_EQ(Percentage(), "70%");
-    for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}, {1280, 720}}) {
-        Screen::SetSize(size);
-        _world.RunFrames();
-        ExpectTidyScreen(Format("loading-{0}", size.y));
-    }
+    ExpectTidyAtEverySize(_world, "loading");
 
     _provider->Status = ConfigRequestStatus::Success;
     _world.Run(5);

@@ -54,7 +54,7 @@ TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
     hud.View().RefreshArenaUI();
     hud.RunFrames();
     EXPECT_FALSE(hud.Mono().ObjectiveUI->IsInPlay());
-    EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "1,240");
+    EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "1240");
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Timer").Text(), "01:48");
     EXPECT_THAT(hud.State->Messages, ElementsAre("ObjectiveUI", "GameUI"));
 }

@@ -1,0 +1,67 @@
+#pragma once
+
+// Three ways for a label to show an amount of one currency. Which currency is authored, as is the icon beside it.
+
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "game/economy/account/CurrencyInventory.h"
+
+namespace Orvane {
+class Label;
+}
+
+namespace Veskar::Mirel::Game {
+
+class ArenaRewardsService;
+
+/// What it is told, in whole thousands and millions: a cost or a haul.
+class CurrencyAmountDisplay final : public Component {
+public:
+    Game::CurrencyType CurrencyType = Game::CurrencyType::Gold;
+
+    void Initialise(int amount) { SetAmount(amount); }
+    void SetAmount(int amount);
+
+private:
+    Ref<Label> _amount;
+
+    ORVANE_MEMBERS(CurrencyAmountDisplay, (), CurrencyType, _amount)
+};
+
+/// What the player holds, from `Initialise` until it is hidden. It passes over what a shop purchase brings: that is
+/// for the flying icons to announce.
+class CurrencyInventoryDisplay final : public Component {
+public:
+    /// Null changes nothing. The inventory may go before the display does.
+    void Initialise(CurrencyInventory* inventory);
+    void SetAmount(std::int64_t amount);
+
+    void OnDisabled() override { _listener.reset(); }
+
+private:
+    /// Owns the subscription, which can so be ended without asking an inventory that may be gone.
+    struct Listener : Referable {};
+
+    Ref<Label> _amount;
+    CurrencyType _type = CurrencyType::Gold;
+    std::optional<Listener> _listener;
+
+    ORVANE_MEMBERS(CurrencyInventoryDisplay, (), _amount, _type)
+};
+
+/// What this run has earned. It keeps count while it is hidden.
+class CurrencyRewardArenaDisplay final : public Component {
+public:
+    void Initialise(ArenaRewardsService& rewards);
+
+private:
+    void Show(CurrencyType type, int total);
+
+    Ref<Label> _amount;
+    CurrencyType _type = CurrencyType::Gold;
+
+    ORVANE_MEMBERS(CurrencyRewardArenaDisplay, (), _amount, _type)
+};
+
+}  // namespace Veskar::Mirel::Game
