@@ -12,6 +12,7 @@
 #include "game/arena/objectives/Types.h"
 #include "game/arena/sceneservices/Types.h"
 #include "game/arena/skills/Types.h"
+#include "game/arena/squad/Types.h"
 #include "game/arena/timeline/Types.h"
 #include "game/arena/troopers/Types.h"
 #include "game/combat/damage/Types.h"
@@ -113,6 +114,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterActionsTypes(types);
     Mirel::Game::RegisterObjectivesTypes(types);
     Mirel::Game::RegisterArenaTypes(types);
+    Mirel::Game::RegisterSquadTypes(types);
     Mirel::Game::RegisterSkillsTypes(types);
 
     Mirel::Game::RegisterPaymentTypes(types);

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/animation/AnimatorGraph.h"
 #include "engine/scene/Component.h"
-#include "game/combat/weapons/ActorWeaponsController.h"
+#include "game/combat/hero/AimAnimator.h"
 #include "player/joystick/InputVariable.h"
 
 namespace Orvane {
@@ -14,18 +12,11 @@ class Animator;
 namespace Veskar::Mirel::Game {
 
 /// Tells the animator of the hero's view where he walks and aims, and what befalls him.
-class CharacterAnimatorController final : public Component, public IObserver<PrimaryWeaponChangedParams> {
+class CharacterAnimatorController final : public Component {
 public:
     static inline const AnimatorId Running{"IsRunning"};
     static inline const AnimatorId HorizontalInput{"Horizontal_Input"};
     static inline const AnimatorId VerticalInput{"Vertical_Input"};
-    static inline const AnimatorId HorizontalAim{"Horizontal_Aim"};
-    static inline const AnimatorId VerticalAim{"Vertical_Aim"};
-    static inline const AnimatorId HasShot{"HasShot"};
-    static inline const AnimatorId IsAiming{"IsAiming"};
-    static inline const AnimatorId IsAimOppositeInput{"IsAimOppositeInput"};
-    static inline const AnimatorId IsStrafing{"IsStrafing"};
-    static inline const AnimatorId IsTarget{"IsTarget"};
     static inline const AnimatorId HasReceivedDamage{"HasReceivedDamage"};
     static inline const AnimatorId HasDied{"HasDied"};
     static inline const AnimatorId IsBeamingUp{"IsBeamingUp"};
@@ -36,17 +27,15 @@ public:
     void CharacterDied() { Trigger(HasDied); }
     void CharacterBeamedUp() { Trigger(IsBeamingUp); }
 
-    void OnNext(const PrimaryWeaponChangedParams& change) override;
     void OnFrame() override;
 
 private:
     void Trigger(AnimatorId trigger);
-    void ShowAim(std::optional<Vector3> target, Vector2 stick);
 
     Core::Template::Joystick::InputVariable* _input = nullptr;
     float _tolerance = 0.2f;  // by how much a cosine may miss 1 or -1 and still count as along or against
     Ref<Animator> _animator;
-    Ref<WeaponController> _primaryWeaponController;
+    AimAnimator _aim;
 
     ORVANE_MEMBERS(CharacterAnimatorController, (), _input, _tolerance)
 };

@@ -32,14 +32,14 @@ void CharacterFacing::OnLateFrame() {
 
 Vector2 CharacterFacing::WantedDirection() const {
     using Parameter = CharacterAnimatorController;
-    if (_animator->GetBool(Parameter::IsAiming))
-        return {_animator->GetFloat(Parameter::HorizontalAim), _animator->GetFloat(Parameter::VerticalAim)};
+    if (_animator->GetBool(AimAnimator::IsAiming))
+        return {_animator->GetFloat(AimAnimator::HorizontalAim), _animator->GetFloat(AimAnimator::VerticalAim)};
     return {_animator->GetFloat(Parameter::HorizontalInput), _animator->GetFloat(Parameter::VerticalInput)};
 }
 
 void MuzzleFlashPlayer::OnFrame() {
-    if (!_animator->GetBool(CharacterAnimatorController::HasShot)) return;
-    _animator->ResetTrigger(CharacterAnimatorController::HasShot);
+    if (!_animator->GetBool(AimAnimator::HasShot)) return;
+    _animator->ResetTrigger(AimAnimator::HasShot);
     GetObject().ForEachComponentInChildren<ParticleSystem>(Include::Active, [](ParticleSystem& flash) {
         flash.Stop(WithChildren::No);
         flash.Play(WithChildren::No);

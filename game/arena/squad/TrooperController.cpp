@@ -1,0 +1,58 @@
+#include "game/arena/squad/TrooperController.h"
+
+#include "engine/physics/Collider.h"
+#include "game/arena/squad/TrooperView.h"
+#include "game/combat/drops/CharacterCollectController.h"
+#include "game/combat/hero/TrooperHealthObserver.h"
+#include "game/combat/weapons/ActorWeaponsController.h"
+#include "game/common/actors/TargetContainerData.h"
+
+namespace Veskar::Mirel::Game::Squads {
+
+void TrooperController::SetEnabled(bool isEnabled) {
+    _isWanted = isEnabled;
+    SwitchParts();
+}
+
+void TrooperController::SwitchParts() {
+    const bool fights = _isWanted && !_isLanding;
+    _parts.Weapons->SetEnabled(fights);
+    _parts.Receiver->SetEnabled(fights);
+    _parts.HealthBar->SetEnabled(fights);
+    if (fights) return _parts.Targets->Add(_parts.Target);
+
+    _parts.Targets->Remove(_parts.Target);
+    for (const auto& collector : _collectors) collector->LetGo();
+}
+
+void TrooperController::SetVisible(bool isVisible) {
+    _parts.View->GetObject().SetActive(isVisible);
+}
+
+void TrooperController::Land(float duration, Collider& body) {
+    StartRoutine(Landing(duration, body));
+}
+
+Routine TrooperController::Landing(float duration, Collider& body) {
+    _isLanding = true;
+    SwitchParts();
+    body.SetEnabled(false);
+    co_yield Wait::Seconds(duration);
+    _isLanding = false;
+    SwitchParts();
+    body.SetEnabled(true);
+}
+
+void TrooperController::AddCollector(std::shared_ptr<CharacterCollectController> collector) {
+    _collectors.push_back(std::move(collector));
+}
+
+Animator* TrooperController::GetAnimator() const {
+    return _parts.View->Animator.Get();
+}
+
+void TrooperController::OnDestroyed() {
+    if (_parts.Targets) _parts.Targets->Remove(_parts.Target);
+}
+
+}  // namespace Veskar::Mirel::Game::Squads

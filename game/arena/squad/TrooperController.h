@@ -1,0 +1,78 @@
+#pragma once
+
+// On a trooper's root. It switches him as a whole: his weapons, his health and its bar, and whether enemies go for him.
+
+#include <list>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+#include "game/common/stats/Stat.h"
+
+namespace Orvane {
+class Animator;
+class Collider;
+}  // namespace Orvane
+
+namespace Veskar::Mirel::Game {
+class ActorWeaponsController;
+class CharacterCollectController;
+class DamageReceiver;
+class Target;
+class TargetContainerData;
+class TrooperHealthObserver;
+}  // namespace Veskar::Mirel::Game
+
+namespace Veskar::Mirel::Game::Squads {
+
+struct TrooperData;
+class TrooperView;
+
+/// The components are those of the trooper's own root and figure.
+struct TrooperParts {
+    TrooperData* Data = nullptr;
+    TrooperView* View = nullptr;
+    ActorWeaponsController* Weapons = nullptr;
+    DamageReceiver* Receiver = nullptr;
+    Game::Target* Target = nullptr;
+    TargetContainerData* Targets = nullptr;
+    std::shared_ptr<TrooperHealthObserver> HealthBar;
+};
+
+class TrooperController final : public Component {
+public:
+    void Initialise(TrooperParts parts) { _parts = std::move(parts); }
+
+    /// Switches his parts, not this one: it hides `Component::SetEnabled`. He fights when he is enabled and has landed.
+    void SetEnabled(bool isEnabled);
+    /// Of his figure.
+    void SetVisible(bool isVisible);
+    /// For so many seconds he is out of the fight, and his body collides with nothing.
+    void Land(float duration, Collider& body);
+
+    /// It lets go of what it draws whenever he is disabled.
+    void AddCollector(std::shared_ptr<CharacterCollectController> collector);
+    /// A stat without tags that lives as long as he does, for a part of his to point at.
+    const Stat& OwnStat(float value) { return _ownStats.emplace_back(value); }
+
+    const TrooperParts& Parts() const { return _parts; }
+    TrooperData& GetTrooperData() const { return *_parts.Data; }
+    DamageReceiver& GetDamageReceiver() const { return *_parts.Receiver; }
+    Animator* GetAnimator() const;
+
+    void OnDestroyed() override;
+
+private:
+    Routine Landing(float duration, Collider& body);
+    void SwitchParts();
+
+    TrooperParts _parts;
+    std::list<Stat> _ownStats;
+    std::vector<std::shared_ptr<CharacterCollectController>> _collectors;
+    bool _isWanted = true;
+    bool _isLanding = false;
+
+    ORVANE_MEMBERS(TrooperController, ())
+};
+
+}  // namespace Veskar::Mirel::Game::Squads

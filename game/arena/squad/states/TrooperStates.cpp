@@ -1,0 +1,68 @@
+#include "game/arena/squad/states/TrooperStates.h"
+
+#include "engine/animation/Animator.h"
+#include "game/arena/squad/TrooperController.h"
+#include "game/arena/squad/movement/FollowTransformMover.h"
+
+namespace Veskar::Mirel::Game::Squads {
+
+void UpdateTrooperState::OnUpdate(float deltaTime) {
+    for (const auto& entry : _updates)
+        if (entry) entry->OnUpdate(deltaTime);
+}
+
+void UpdateTrooperState::OnFixedUpdate(float deltaTime) {
+    for (const auto& entry : _fixedUpdates)
+        if (entry) entry->OnFixedUpdate(deltaTime);
+}
+
+Routine UpdateTrooperState::Exit() {
+    co_yield Wait::NextFrame();
+}
+
+void MoveToTrooperState::OnFixedUpdate(float deltaTime) {
+    UpdateTrooperState::OnFixedUpdate(deltaTime);
+    _followTransformMover->SetTarget(_getTargetCallback());
+}
+
+void AbilityToggledTrooperState::Enter() {
+    _abilityProvider->Activate();
+    _trooperController.SetEnabled(false);
+    _trooperController.SetVisible(false);
+}
+
+Routine AbilityToggledTrooperState::Exit() {
+    _trooperController.SetEnabled(true);
+    _trooperController.SetVisible(true);
+    _abilityProvider->Deactivate();
+    co_yield Wait::NextFrame();
+}
+
+AbilityAnimatedTrooperState::AbilityAnimatedTrooperState(TrooperController& trooper, Animator* animator,
+                                                         std::shared_ptr<FollowTransformMover> mover,
+                                                         std::shared_ptr<IAbilityProvider> provider,
+                                                         AnimatorId startedTrigger, AnimatorId finishedTrigger,
+                                                         float finishDelay)
+    : _trooperController(trooper),
+      _trooperAnimator(animator),
+      _followTransformMover(std::move(mover)),
+      _abilityProvider(std::move(provider)),
+      _trooperActionStartedHash(startedTrigger),
+      _trooperActionFinishedHash(finishedTrigger),
+      _finishDelay(finishDelay) {}
+
+void AbilityAnimatedTrooperState::Enter() {
+    _abilityProvider->Activate();
+    _trooperController.SetEnabled(false);
+    if (const Transform* place = _abilityProvider->GetTarget()) _followTransformMover->SetPosition(*place);
+    if (_trooperAnimator) _trooperAnimator->SetTrigger(_trooperActionStartedHash);
+}
+
+Routine AbilityAnimatedTrooperState::Exit() {
+    _abilityProvider->Deactivate();
+    if (_trooperAnimator) _trooperAnimator->SetTrigger(_trooperActionFinishedHash);
+    co_yield Wait::Seconds(_finishDelay);
+    _trooperController.SetEnabled(true);
+}
+
+}  // namespace Veskar::Mirel::Game::Squads
