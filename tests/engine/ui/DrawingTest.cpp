@@ -137,6 +137,22 @@ TEST(WidgetDrawing, RaysTurnWithinTheirPlateAndASpotlightSparesItsDisc) {
     EXPECT_THAT(hole, IsArea(0, 0, 100, 100));
 }
 
+TEST(WidgetDrawing, WavesTravelAndASwayRocksWhileTheGameStandsStill) {
+    UiWorld world;
+    world.Show(k_black + R"({"Components": [{"$type": "Rectangle", "Width": 400, "Height": 400},
+            {"$type": "Waves", "Depth": 100, "Length": 400, "Speed": 200, "BottomCorner": 100}]},
+        {"Name": "Bell", "Components": [{"$type": "Sway", "Tilt": 10, "Seconds": 4}]})");
+    const auto edgeMiddleAndCorner = [] {
+        const Image picture = Display::TakePicture();
+        return ColourAt(picture, 170, 800) + ColourAt(picture, 360, 800) + ColourAt(picture, 170, 445);
+    };
+    EXPECT_EQ(edgeMiddleAndCorner(), "#FFFFFF#000000#000000");
+    Clock::SetTimeScale(0);
+    world.Run(1);
+    EXPECT_EQ(edgeMiddleAndCorner(), "#000000#FFFFFF#000000");
+    EXPECT_NEAR(world.Get<Rectangle>("Bell").Rotation(), 10, 0.1);
+}
+
 TEST(WidgetDrawing, WhatBelongsInTheWorldWarnsOnceBelowACanvas) {
     UiWorld world;
     world.ExpectWarning("Canvas/Sparks: what is drawn in the world is not seen on a canvas");

@@ -100,7 +100,6 @@ protected:
 
 TEST_F(Confirmation, ShowsGoodsBonusAndPriceAndSpendsOnlyOnPurchase) {
     TryToBuy({Gold(1000), Gold(200)}, "Sprites/Shop/GoldBarrel");
-    ExpectTidyAtEverySize(_world, "confirmation");
     ASSERT_TRUE(Follows(_world,
                         "expect Quantity 1000 \n expect Bonus/Text BONUS +200 \n"
                         "expect Purchase/Text <sprite name=Gem> 50 \n tap Close"));
@@ -128,7 +127,7 @@ TEST_F(Confirmation, GoesWithItsSceneAndThenDeclinesUnasked) {
     EXPECT_EQ(_world.Quantity(CurrencyType::Gem), 80);
 }
 
-class PopupsIn : public Popups, public testing::WithParamInterface<const char*> {};
+class PopupsIn : public Confirmation, public testing::WithParamInterface<const char*> {};
 
 TEST_P(PopupsIn, EveryShippedFeatureHasItsIconAndFits) {
     Speak(GetParam());
@@ -139,6 +138,12 @@ TEST_P(PopupsIn, EveryShippedFeatureHasItsIconAndFits) {
         ASSERT_TRUE(Follows(_world, "tap GotIt"));
         EXPECT_TRUE(IsClosed());
     }
+}
+
+TEST_P(PopupsIn, ALargeOfferAndItsBonusFit) {
+    Speak(GetParam());
+    TryToBuy({Gold(250'000), Gold(50'000)}, "Sprites/Shop/GoldHoard");
+    ExpectTidyAtEverySize(_world, Format("confirmation-{0}", GetParam()));
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, PopupsIn, testing::Values("en-US", "de", "ja", "ar"));
