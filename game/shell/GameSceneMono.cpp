@@ -18,6 +18,7 @@
 #include "game/arena/sceneservices/LightService.h"
 #include "game/arena/sceneservices/MaterialMapper.h"
 #include "game/arena/sceneservices/ResourcesService.h"
+#include "game/arena/skills/SkillsConfigData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/timeline/data/DropSequenceData.h"
@@ -211,7 +212,8 @@ void GameSceneMono::ConfigurePoolingService() {
 
     combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
     combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
-    _run->Pooling->Set(std::make_shared<PoolingConfig>(Arena(), *_globalPoolBehaviourConfig, *_damageIndicatorData),
+    _run->Pooling->Set(std::make_shared<PoolingConfig>(Arena(), *_globalPoolBehaviourConfig, *_damageIndicatorData,
+                                                       SkillsConfigData::Of(_player->GetPlayerData()).GetWeapons()),
                        combat.Items(), timeScale);
 }
 

@@ -1,16 +1,14 @@
 #include "game/arena/skills/SkillsConfigData.h"
 
+#include "engine/assets/Require.h"
 #include "engine/base/Casts.h"
-#include "engine/base/Errors.h"
 #include "game/arena/skills/SkillData.h"
 #include "game/combat/hero/PlayerData.h"
 
 namespace Veskar::Mirel::Game {
 
 const SkillsConfigData& SkillsConfigData::Of(const PlayerData& hero) {
-    const auto* config = As<SkillsConfigData>(hero.Skills);
-    if (!config) throw InvalidOperationError("The hero's data names no configuration of skills: " + hero.Name());
-    return *config;
+    return Assets::Require<SkillsConfigData>(hero.Skills);
 }
 
 std::vector<Weapon::WeaponData*> SkillsConfigData::GetWeapons() const {

@@ -29,10 +29,16 @@ constexpr std::identity k_itself;
 constexpr const char* k_missingInArena = "Element at index: {0} is null for {1}, in arena: {2}";
 
 template <class Modifier>
-Modifier* FirstModifier(const WeaponData& weapon) {
-    for (const auto& modifier : weapon.Modifiers)
+Modifier* FirstModifier(const IProjectileData& shot) {
+    for (const auto& modifier : shot.Modifiers)
         if (IsExactly<Modifier>(modifier)) return static_cast<Modifier*>(modifier.get());
     return nullptr;
+}
+
+void AddWithReleased(IProjectileData& shot, std::vector<IProjectileData*>& found) {
+    found.push_back(&shot);
+    if (auto* modifier = FirstModifier<Weapons::Data::SubProjectileModifierData>(shot))
+        for (auto& released : modifier->SubProjectiles) AddWithReleased(released.Projectile, found);
 }
 
 void Sort(DropData& drop, ArenaDrops& found) {
@@ -89,13 +95,10 @@ void GetWeaponDrops(const ArenaData& arena, ArenaDrops& found) {
 
 }  // namespace
 
-std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena) {
+std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
+                                                       const std::vector<WeaponData*>& skillWeapons) {
     std::vector<IProjectileData*> projectiles;
-    const auto add = [&](WeaponData& weapon) {
-        projectiles.push_back(&weapon);
-        if (auto* modifier = FirstModifier<Weapons::Data::SubProjectileModifierData>(weapon))
-            for (auto& released : modifier->SubProjectiles) projectiles.push_back(&released.Projectile);
-    };
+    const auto add = [&](WeaponData& weapon) { AddWithReleased(weapon, projectiles); };
 
     ForEachPresent(arena.Weapons, k_itself, add, "Weapon at index: {0} is null for a arena: {1}", arena.Name());
     for (const TrooperData* trooper : arena.Troopers) {
@@ -103,6 +106,7 @@ std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena) {
         ForEachPresent(trooper->Weapons, &WeaponEquipData::WeaponData, add,
                        "Weapon at index: {0} is null for a trooper: {1}", trooper->Name());
     }
+    for (WeaponData* weapon : skillWeapons) add(*weapon);
     return projectiles;
 }
 

@@ -6,14 +6,15 @@
 #include <vector>
 
 #include "game/combat/drops/DropData.h"
-#include "game/combat/weapons/data/ProjectileData.h"
+#include "game/combat/weapons/data/WeaponData.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 
 struct ArenaData;
 
-/// The arena's weapons, then those of its troopers, each followed by the shots that it releases, but not by theirs.
-std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena);
+/// The arena's weapons, those of its troopers, then `skillWeapons`; each followed by the shots that it releases.
+std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
+                                                       const std::vector<WeaponData*>& skillWeapons = {});
 
 struct ArenaDrops {
     std::vector<DropData*> Drops;  // with the experience that crates and weapons yield; null for a missing bonus drop

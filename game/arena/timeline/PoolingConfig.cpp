@@ -63,8 +63,9 @@ const PoolBehaviour* GlobalPoolBehaviourConfig::GetEnemyPoolBehaviour(Game::Targ
 }
 
 PoolingConfig::PoolingConfig(const ArenaData& arenaData, const GlobalPoolBehaviourConfig& config,
-                             Game::DamageIndicatorData& damageIndicatorData) {
-    TryAddPoolData(Game::GameplaySequencing::GetAllProjectilesInArena(arenaData), "projectiles",
+                             Game::DamageIndicatorData& damageIndicatorData,
+                             const std::vector<Game::WeaponData*>& skillWeapons) {
+    TryAddPoolData(Game::GameplaySequencing::GetAllProjectilesInArena(arenaData, skillWeapons), "projectiles",
                    config.ProjectilePoolBehaviour, _behaviours);
     AddEnemies(arenaData, config, _behaviours);
 

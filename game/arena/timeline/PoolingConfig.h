@@ -13,6 +13,9 @@
 namespace Veskar::Mirel::Game::GameplaySequencing {
 struct ArenaData;
 }
+namespace Veskar::Mirel::Game::Weapon {
+struct WeaponData;
+}
 namespace Veskar::Mirel::Game::UI::Data {
 struct DamageIndicatorData;
 }
@@ -49,9 +52,11 @@ struct GlobalPoolBehaviourConfig : Asset {
 
 class PoolingConfig final : public IPoolingConfig {
 public:
+    /// `skillWeapons` are those that the hero can gain in any arena, so that none has to list them.
     PoolingConfig(const Game::GameplaySequencing::ArenaData& arenaData,
                   const GlobalPoolBehaviourConfig& globalPoolBehaviourConfig,
-                  Game::UI::Data::DamageIndicatorData& damageIndicatorData);
+                  Game::UI::Data::DamageIndicatorData& damageIndicatorData,
+                  const std::vector<Game::Weapon::WeaponData*>& skillWeapons = {});
 
     const PoolBehaviours& BehaviourDictionary() const override { return _behaviours; }
 

@@ -43,7 +43,7 @@ public:
     Stat ExperienceMultiplier;
     Stat GoldMultiplier;
     Weapon::WeaponData* DefaultWeapon = nullptr;
-    Asset* Skills = nullptr;  // the configuration of the level-up skills, which only their system reads
+    std::string Skills;  // the path of the level-up skills' configuration, which only their system loads
     Weapon::WeaponData* ReviveWeapon = nullptr;
     std::string ArtPath;  // of a template with a `PlayerView`
     Framework::Audio::AudioData* DeathSfx = nullptr;

@@ -23,6 +23,7 @@
 namespace Veskar::Mirel::Game {
 
 void PlayerData::Describe(RulesOf<PlayerData>& rules) {
+    rules.Member(&PlayerData::Skills).Form(AssetPath::Read);
     rules.Member(&PlayerData::ArtPath).Form(AssetPath::ReadOf<PlayerView>);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/reflect/Enums.h"
+#include "game/arena/skills/SkillSystem.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -39,7 +40,7 @@ Core::Analytics::PropertyTable CharacterLevelTelemetry::ToDictionary() const {
 }
 
 void DamageTrackingController::Initialise(Mirel::Game::ActorWeaponsController& weapons,
-                                          const std::shared_ptr<Mirel::Game::ISkillSystem>&) {
+                                          const std::shared_ptr<Mirel::Game::ISkillSystem>& skillSystem) {
     namespace Variables = Mirel::Game::Variables;
     _arenaTimer = Assets::Require<Variables::FloatVariable>(Variables::ArenaTimerPath);
     _playerLevel = Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath);
@@ -49,6 +50,8 @@ void DamageTrackingController::Initialise(Mirel::Game::ActorWeaponsController& w
     weapons.OnWeaponAdded.Subscribe(this, &DamageTrackingController::OnWeaponAdded);
     _arenaTimer->OnChanged.Subscribe(this, &DamageTrackingController::OnTimeUpdate);
     _playerLevel->OnChanged.Subscribe(this, &DamageTrackingController::AddEntryForLevel);
+    if (auto* skills = As<Mirel::Game::SkillSystem>(skillSystem))
+        skills->OnSkillUpgraded.Subscribe(this, &DamageTrackingController::UpdateSkillUpgradeForEntry);
 }
 
 void DamageTrackingController::OnDisabled() {
@@ -72,12 +75,12 @@ void DamageTrackingController::AddEntryForLevel() {
     _damageAtLevel.emplace(_playerLevel->Value + 1, {_arenaTimer->Value, TotalDamage(), EffectiveDamage()});
 }
 
-void DamageTrackingController::UpdateSkillUpgradeForEntry(const std::string& skillId, int starLevel,
+void DamageTrackingController::UpdateSkillUpgradeForEntry(const Mirel::Game::SkillEntry& skill,
                                                           std::uint32_t playerLevel) {
     CharacterLevelTelemetry* entry = _damageAtLevel.Find(playerLevel + 1);
     if (!entry) return;
-    entry->SkillSelected = skillId;
-    entry->SkillStarLevel = starLevel;
+    entry->SkillSelected = skill.State->Id;
+    entry->SkillStarLevel = skill.State->StarLevel;
 }
 
 void DamageTrackingController::LogRunData(EndReason reason) {

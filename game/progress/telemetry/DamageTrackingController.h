@@ -5,6 +5,7 @@
 
 #include <deque>
 
+#include "game/arena/skills/SkillEntry.h"
 #include "game/combat/hero/Player.h"
 #include "game/common/variables/Variables.h"
 #include "game/economy/events/IArenaTelemetry.h"
@@ -30,7 +31,7 @@ public:
     void OnDisabled() override;
 
     /// Notes the skill that was chosen on reaching `playerLevel`.
-    void UpdateSkillUpgradeForEntry(const std::string& skillId, int starLevel, std::uint32_t playerLevel);
+    void UpdateSkillUpgradeForEntry(const Mirel::Game::SkillEntry& skill, std::uint32_t playerLevel);
     /// Takes a last snapshot, and logs all tables.
     void LogRunData(EndReason reason);
 

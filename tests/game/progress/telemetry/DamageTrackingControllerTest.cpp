@@ -167,7 +167,8 @@ TEST(DamageTracking, TheRunEndsWithATableForEachWeaponAndOneOfTheLevels) {
     gun.OnDamageEffective.Raise(7.5f);
     timer.Set(65);  // one snapshot a change
     level.Set(1);
-    fight.Tracker.UpdateSkillUpgradeForEntry("Sharp", 2, 1);
+    fight.Tracker.UpdateSkillUpgradeForEntry(
+        {.State = std::make_shared<Mirel::Game::SkillState>(Mirel::Game::SkillState{"Sharp", false, 2})}, 1);
     Global<SkillSignals>().OnWeaponUpgraded.Raise(&fight.Weapon);
     fight.Weapons().AddSecondaryWeapon(blades);
     timer.Set(70);
