@@ -2,9 +2,14 @@
 
 #include "app/Program.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/scene/Scenes.h"
+#include "framework/flow/mono/SceneMono.h"
+#include "framework/flow/views/FIButton.h"
 #include "game/progress/run/RunRecord.h"
+#include "player/consent/ConsentPopups.h"
 #include "qa/autoplayer/AutobotService.h"
 #include "qa/autoplayer/GameTasks.h"
 
@@ -21,6 +26,18 @@ bool StartTaskList() {
     // Nobody is watching, and the report would never come.
     if (!hasStarted && (arguments->ExitOnComplete || Device::IsHeadless())) Lifecycle::Quit(ExitFailed);
     return true;
+}
+
+void PressAccept() {
+    const auto* popup = Scenes::FindComponent<Framework::Consent::FMConsentPopup>();
+    if (!popup) return;
+    for (auto* button : popup->GetObject().GetComponentsInChildren<Framework::Flow::FIButton>()) {
+        if (button->InputName == "Accept") button->ForcePress();
+    }
+}
+
+Task<> AcceptConsent() {
+    for (; !SceneService<Mirel::Game::RunRecord>(); co_await NextFrame()) PressAccept();
 }
 
 void PlayOneArena() {

@@ -2,11 +2,18 @@
 
 // Who plays when no person does.
 
+#include "engine/base/Task.h"
+
 namespace Veskar::App {
 
 /// Begins the recorded run that the command line asks for. False when it asks for none. It comes before the first
 /// scene, so that errors of the start count too.
 bool StartTaskList();
+
+/// On the consent popup, if that is shown and takes input.
+void PressAccept();
+/// After the first scene: presses it whenever it can, up to the first run.
+Task<> AcceptConsent();
 
 /// After the first scene: hands the hero to the automatic player, and ends the program when the arena is won or lost.
 void PlayOneArena();

@@ -177,7 +177,7 @@ const OptionRow k_options[] = {
 };
 
 const OptionRow k_settings[] = {
-    {"arena", "PATH", "below assets, such as Data/Arena/Marsh; else Data/Arena/SeaFloor",
+    {"arena", "PATH", "below assets, such as Data/Arena/Marsh; else the furthest that the player has reached",
      [](Options& options, Value path) { options.Arena = path; }},
     {"date", "ISO8601", "at the start; UTC unless it names an offset", SetDate},
     {"timezone", "MINUTES", "ahead of UTC; else 0 headless, and the system's in a window", SetZone},
@@ -191,7 +191,8 @@ const OptionRow k_settings[] = {
     {"server", "KIND", "local, which stands in for a domain that ends in .example, or none", SetServer},
     {"serverdata", "DIR", "of the local server, which several games may share; else below the data folder",
      [](Options& options, Value path) { options.Server.DataFolder = path; }},
-    {"liveops", "DIR", "the local server hands out each JSON file there as an over-the-air entry", SetLiveOps},
+    {"liveops", "DIR", "each JSON file there is an over-the-air entry; config/ holds the cloud's configuration",
+     SetLiveOps},
     {"gamecode", "CODE", "by which the server knows the game; else the build's",
      [](Options& options, Value code) { options.GameCode = code; }},
     {"passphrase", "FILE", "holds that of encrypted saves; else a random one is kept beside them", ReadPassPhrase},

@@ -23,7 +23,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/world/RunReport.h"
 #include "game/arena/timeline/data/ArenaData.h"
-#include "game/shell/StartupSceneMono.h"
+#include "game/progress/run/GameTransitionData.h"
+#include "game/shell/StartupSettings.h"
 #include "qa/script/Sight.h"
 #include "services/buildmanager/GmBaseUrl.h"
 #include "services/files/PassPhrase.h"
@@ -171,11 +172,18 @@ void Run::Start() {
 
     const bool hasTaskList = StartTaskList();
     Scenes::LoadNow(scene);
-    if (!hasTaskList && !Lifecycle::IsQuitRequested() && IsUnattended()) PlayOneArena();
+    if (Lifecycle::IsQuitRequested() || !IsUnattended()) return;
+
+    AcceptConsent();
+    if (!hasTaskList) PlayOneArena();
 }
 
 bool Run::IsUnattended() const {
-    return _options.IsHeadless && _options.Script.IsOver() && Scenes::ActiveName() == Mirel::Game::StartupSceneName;
+    namespace Game = Mirel::Game;
+    const std::string scene = Scenes::ActiveName();
+    const bool isTheGame =
+        scene == Game::StartupSceneName || scene == Game::MainSceneName || scene == Game::GameSceneName;
+    return isTheGame && _options.IsHeadless && _options.Script.IsOver();
 }
 
 bool Run::IsOver() const {

@@ -49,7 +49,7 @@ void FSLoadingScreen::StateUpdate_Active() {
 
     if (std::exchange(_isUpdateDue, false)) {
         _stack->Push(std::make_shared<FSForceUpdatePopup>(_services.OpenStorePage));
-    } else if (_timer > k_loadingDuration) {
+    } else if (_timer > k_loadingDuration && !std::exchange(_hasLeft, true)) {
         Leave();
     }
 }
@@ -104,8 +104,7 @@ void FSLoadingScreen::Leave() {
         performance->StartGameplayTracking();
     }
 
-    // Covered or busy, it acts no further.
-    if (_services.MaxUnlockedArena() < 0) {
+    if (_services.IsFtueDue()) {
         _services.TransitionData->TransitionView = ViewAs<FVLoadingScreen>()->SetFtueRequirements();
         _stack->Push(_services.MakeFtueTransition());
     } else {

@@ -25,7 +25,7 @@ using Veskar::Game::VersionSettings;
 struct LoadingScreenServices {
     std::shared_ptr<IRemoteForceVersionProvider> VersionProvider;
     std::function<bool()> HasDataFromRemote;  ///< whether the remote settings have come
-    std::function<int()> MaxUnlockedArena;    ///< of the active account; below 0 for none
+    std::function<bool()> IsFtueDue;          ///< whether the player goes straight into the first-time arena
     std::function<void()> OpenStorePage;
     std::function<std::shared_ptr<Framework::Flow::IFlowState>()> MakeFtueTransition;
     GameTransitionData* TransitionData = nullptr;
@@ -53,7 +53,8 @@ private:
     LoadingScreenServices _services;
     std::optional<ConfigRequestStatus> _loggedStatus;
     bool _isUpdateDue = false;
-    float _timer = 0;  // seconds on top, less those spent at a hold
+    bool _hasLeft = false;  // a way out that fails brings it back on top, and is not tried again
+    float _timer = 0;       // seconds on top, less those spent at a hold
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -3,7 +3,6 @@
 #include "analytics/diagnostics/CrashLoggingService.h"
 #include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "engine/base/Global.h"
-#include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "framework/debug/DebugManager.h"
 #include "framework/locator/ServiceManager.h"
@@ -14,9 +13,19 @@
 #include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/common/timescale/TimeScaleService.h"
+#include "game/economy/adverts/AdWatcher.h"
 #include "game/economy/adverts/AdsService.h"
+#include "game/economy/energy/EnergyService.h"
+#include "game/economy/payment/PaymentMethodFactory.h"
+#include "game/economy/playon/PlayOnService.h"
+#include "game/economy/saving/GameAccountService.h"
+#include "game/economy/shop/ShopService.h"
+#include "game/progress/arenas/ArenaProgressionService.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
+#include "game/screens/popups/CurrencySpendConfirmationService.h"
 #include "game/shell/AppExtensions.h"
+#include "game/shell/DeferredServices.h"
 #include "game/shell/GameLocalisationService.h"
 #include "game/shell/QORVFileSystems.h"
 #include "game/shell/RemoteSettingsDataModels.h"
@@ -47,6 +56,9 @@ using Core::TimeService::TimeService;
 using Framework::Consent::ConsentService;
 using GameManager::GameManagerService;
 using Locator = Core::Services::ServiceManager;
+using Registry = Framework::Service::ServiceManager;
+using Services::Analytics::AnalyticsService;
+namespace Rules = Mirel::Game;
 
 constexpr std::uint32_t k_contentRefreshCooldownSeconds = 300;
 constexpr const char* k_eventsAcceptHeader = "";  // the game knows no kind of live event
@@ -57,48 +69,58 @@ void CreateAndInitialisePluginManager() {
     for (const auto category : {Social, Analytics, Debug}) plugins.Initialise(category);
 }
 
-void CreateQORVServices(const QORVFileSystems& files, const Framework::Haptics::HapticConfigData& haptics) {
+/// Gives the remote settings, for those who share them.
+std::shared_ptr<RemoteSettingsService> CreateQORVServices(const QORVFileSystems& files,
+                                                          const Framework::Haptics::HapticConfigData& haptics) {
     const auto config = std::make_shared<GameManager::GMConfig>();
     const auto requests = std::make_shared<Core::CommunicationServices::Http::OrvaneHttpRequestProvider>();
     const auto connectivity = std::make_shared<ConnectivityService>(files.Unencrypted, files.Encrypted);
     connectivity->InitialiseDebugOverride();
     const auto time =
         std::make_shared<TimeService>(connectivity, config->GameCode(), requests, files.Unencrypted, files.Encrypted);
-    time->CompleteInitialisation();
 
     const auto sdk =
         std::make_shared<GameManagerService>(config, connectivity, time, files.Unencrypted, files.Encrypted);
     const auto content =
         std::make_shared<ContentEngineService>(connectivity, time, sdk, k_eventsAcceptHeader,
                                                k_contentRefreshCooldownSeconds, files.Unencrypted, files.Encrypted);
+    const auto settings = std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),
+                                                                  "Settings/GameSettings");
 
     Locator::Add(std::make_shared<Performance::PerformanceTrackerService>());
     Locator::Add(sdk);
     Locator::Add(content);
-    Locator::Add(std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),
-                                                         "Settings/GameSettings"));
+    Locator::Add(settings);
     Locator::Add(time);
     Locator::Add(connectivity);
     Locator::Add(std::make_shared<Core::CrashLoggingService>(std::make_shared<Core::BasicCrashLoggingProvider>()));
     Locator::Add(std::make_shared<RateUsService>(Global<AppExtensions>().Store, files.Unencrypted, files.Encrypted));
     Locator::Add(std::make_shared<HapticFeedbackService>(haptics.MaxConcurrentEffects, haptics.BufferSize));
+    return settings;
 }
 
-/// The game begins offline, on what the device holds, and plays on whatever comes of connecting.
-Task<> GoOnline(GameManagerService& sdk, ContentEngineService& content, RemoteSettingsService& settings) {
-    co_await sdk.Connect(true);
-    co_await NextFrame();  // by then the clock's request has shown whether there is any way to the server
-    co_await sdk.Connect(false);
-
-    co_await content.CompleteInitialisation();
-    sdk.OnIdChanged.Subscribe(&content, [&content](const std::string& playerId) {
-        // Every connect tells the id, and the same player is to keep what the device holds.
-        if (playerId != content.ContentData().UserId) content.SwitchUser();
-    });
-    co_await settings.CompleteInitialisation();
+/// An initialiser leaves the registry when it is done.
+void RemoveWhenComplete(Registry& registry, BaseDeferredInitialiseService& initialiser) {
+    initialiser.DeferredCompletedEvent.Subscribe([&registry, &initialiser] { registry.RemoveService(&initialiser); });
 }
 
-void ReportConsent(Services::Analytics::AnalyticsService& analytics, const ConsentService& consent) {
+void SetupDeferredServiceInitialisations(Registry& registry) {
+    GameManagerService& sdk = *Locator::Get<GameManagerService>();
+    auto& cloud = registry.AddNewService<DeferredOrvaneService>(Global<AppExtensions>().Cloud);
+    auto& connect = registry.AddNewService<DeferredGameManagerService>(sdk, *Locator::Get<TimeService>());
+    auto& content = registry.AddNewService<DeferredContentEngineService>(sdk, *Locator::Get<ContentEngineService>(),
+                                                                         *Locator::Get<RemoteSettingsService>());
+    auto& arenas = *registry.GetService<Rules::ArenaProgressionService>();
+
+    RemoveWhenComplete(registry, content);
+    content.DeferredCompletedEvent.Subscribe(&arenas, &Rules::ArenaProgressionService::RetrieveDataFromRemote);
+    connect.DeferredCompletedEvent.Subscribe(&content, &DeferredContentEngineService::Start);
+    connect.DeferredCompletedEvent.Subscribe(&cloud, &DeferredOrvaneService::Start);
+    RemoveWhenComplete(registry, connect);
+    RemoveWhenComplete(registry, cloud);
+}
+
+void ReportConsent(AnalyticsService& analytics, const ConsentService& consent) {
     analytics.SetUserPropertySource(
         Services::Analytics::UserPropertyGroup::Consent, consent, [&consent](auto& properties) {
             properties.AddOrUpdate("targeted_ads_allowed",
@@ -115,39 +137,76 @@ std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
 
 }  // namespace
 
+/// What stands between the adverts and the offers, and is in no registry.
+struct GameAppMono::Payments {
+    Payments(Services::Ads::IAdsService& ads, Rules::IInventoryProvider& inventory,
+             Rules::Shop::ICurrencySpendConfirmationRequester& confirmations)
+        : AdWatcher(ads),
+          AdRequester(ads),
+          Methods(*Locator::Get<ConnectivityService>(), inventory, AdWatcher, confirmations) {}
+
+    Services::Ads::AdWatcher AdWatcher;
+    Services::Ads::AdRequester AdRequester;
+    Rules::Shop::PaymentMethodFactory Methods;
+};
+
+GameAppMono::GameAppMono() = default;
+GameAppMono::~GameAppMono() = default;
+
 void GameAppMono::Create() {
     Core::Debug::DebugManager::Initialise();
     AppMono::Create();
 
     const QORVFileSystems fileSystems(Device::SaveFolder());
     CreateAndInitialisePluginManager();
-    CreateQORVServices(fileSystems, *_hapticConfig);
-    CreateGameServices(fileSystems);
-    GoOnline(*Locator::Get<GameManagerService>(), *Locator::Get<ContentEngineService>(),
-             *Locator::Get<RemoteSettingsService>());
+    CreateGameServices(fileSystems, CreateQORVServices(fileSystems, *_hapticConfig));
+    SetupDeferredServiceInitialisations(ServiceManager());
 }
 
-void GameAppMono::CreateGameServices(const QORVFileSystems& files) {
-    Framework::Service::ServiceManager& registry = ServiceManager();
+void GameAppMono::CreateGameServices(const QORVFileSystems& files,
+                                     const std::shared_ptr<RemoteSettingsService>& settings) {
+    Registry& registry = ServiceManager();
     const AppExtensions& extensions = Global<AppExtensions>();
+    GameManagerService& sdk = *Locator::Get<GameManagerService>();
+    TimeService& time = *Locator::Get<TimeService>();
+
+    // The player and his account.
     const auto& consent = registry.AddNewService<ConsentService>(
-        std::make_shared<Framework::Consent::GMConsentProvider>(Locator::Get<GameManagerService>()->ConsentService),
-        *_settingsData);
+        std::make_shared<Framework::Consent::GMConsentProvider>(sdk.ConsentService), *_settingsData);
+    auto& playerState = registry.AddNewService<Rules::GamePlayerStateService>(sdk.PlayerStateService);
     registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
     registry.AddNewService<GameLocalisationService>(files);
-    registry.AddNewService<Services::Analytics::AnalyticsService>(extensions.Attribution, extensions.ProductAnalytics);
-    ReportConsent(*registry.GetService<Services::Analytics::AnalyticsService>(), consent);
-    registry.AddNewService<Mirel::Game::MaterialMapperService>();
+    auto& analytics = registry.AddNewService<AnalyticsService>(extensions.Attribution, extensions.ProductAnalytics);
+    auto& accounts =
+        registry.AddNewService<Rules::GameAccountService>(playerState, time, *_energyData, *_gearGlobalData, analytics);
+    auto& confirmations = registry.AddNewService<Rules::Shop::CurrencySpendConfirmationService>();
+    registry.AddNewService<Rules::RateAppGameService>(*Locator::Get<RateUsService>(), accounts, *_rateAppData, time,
+                                                      analytics);
+    registry.AddNewService<Rules::MaterialMapperService>();
     auto& haptics = registry.AddNewService<Framework::Haptics::HapticService>(*Locator::Get<HapticFeedbackService>());
     haptics.Initialise();
-    registry.AddNewService<Services::Ads::AdsService>(extensions.AdvertNetwork, *Locator::Get<ConnectivityService>(),
-                                                      *Locator::Get<RemoteSettingsService>(),
-                                                      *registry.GetService<Services::Analytics::AnalyticsService>());
-    registry.AddNewService<Mirel::Game::Services::TimeScaleService>();
+
+    // What he can buy.
+    auto& ads = registry.AddNewService<Services::Ads::AdsService>(
+        extensions.AdvertNetwork, *Locator::Get<ConnectivityService>(), *settings, analytics);
+    _payments = std::make_unique<Payments>(ads, accounts, confirmations);
+    registry.AddNewService<Rules::Energy::EnergyService>(*_energyData, accounts, time, accounts, settings.get(),
+                                                         _payments->Methods);
+    registry.AddNewService<Rules::Shop::ShopService>(*_shopData, *settings, time, accounts, _payments->Methods,
+                                                     analytics);
+    registry.AddNewService<Rules::PlayOn::PlayOnService>(*_playOnData, _payments->Methods, time, accounts,
+                                                         _payments->AdRequester, settings.get());
+
+    // What a run needs.
+    registry.AddNewService<Rules::Services::TimeScaleService>();
     _audioService = CreateAudioService();
     registry.AddService(_audioService);
-    registry.AddNewService<Mirel::Game::SettingsService>(*_audioService, &haptics, _settingsData);
-    registry.AddNewService<Mirel::Game::ApplicationPauseService>();
+    registry.AddNewService<Rules::SettingsService>(*_audioService, &haptics, _settingsData);
+    registry.AddNewService<Rules::ApplicationPauseService>();
+    registry.AddNewService<Rules::ArenaProgressionService>(settings, *_arenaProgressionData);
+
+    ReportConsent(analytics, consent);
+    analytics.SetGameAccountService(accounts, *_gearGlobalData, Rules::GameAccountService::IsFlaggedQA());
 }
 
 }  // namespace Veskar::Game

@@ -29,12 +29,15 @@
 #include "game/common/actors/Unit.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/common/pooling/PoolingService.h"
-#include "game/economy/account/IInventoryProvider.h"
+#include "game/economy/events/GameEvents.h"
 #include "game/economy/gear/GearService.h"
+#include "game/economy/saving/GameAccountService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
+#include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/run/FSGame.h"
 #include "game/shell/GameAppMono.h"
 #include "player/animation/AnimationFSMMono.h"
@@ -87,8 +90,8 @@ GameSceneMono::~GameSceneMono() = default;
 
 void GameSceneMono::Kickstart() {
     SceneMono::Kickstart();
-    // As the program's first scene, it has no arena yet.
-    if (!_gameTransitionData->ArenaData) return Scenes::Load(StartupSceneName);
+    // As the program's first scene, it has no run yet.
+    if (!AppService<Analytics::AnalyticsService>()->ArenaTelemetry) return Scenes::Load(StartupSceneName);
 
     SetServices();
     StartRoutine(Run());
@@ -101,19 +104,22 @@ void GameSceneMono::OnDestroyed() {
 }
 
 bool GameSceneMono::IsFtueArena() const {
-    const auto* progress = App().ServiceManager().GetServiceImplementing<IArenaProgress>();
+    const GameAccount& account = *AppService<GameAccountService>()->ActiveAccount();
     const auto& arenas = Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath);
-    return progress && arenas.IsFtueArena(Arena(), progress->GetMaxUnlockedArena());
+    return arenas.IsFtueArena(Arena(), account.ArenaAccountProgression.GetMaxUnlockedArena());
 }
 
 void GameSceneMono::SetServices() {
     const IArenaTypeData& arenaType = *Arena().ArenaType;
     Transform& hero = _player->GetTransform();
     TimeScaleService& timeScale = *AppService<TimeScaleService>();
-    auto* inventory = App().ServiceManager().GetServiceImplementing<IInventoryProvider>();
+    GameAccountService& accounts = *AppService<GameAccountService>();
+    GearService& gear = *AppService<GearService>();
+    auto& analytics = *AppService<Analytics::AnalyticsService>();
     _run = std::make_unique<RunServices>();
 
-    BeginTelemetry();
+    _run->Telemetry = analytics.ArenaTelemetry;
+    _player->GetObject().AddComponent<Analytics::DamageTrackingController>();
     _gameplaySequencer->SetEnabled(false);
     SetLighting();
     ReplaceAppService<ResourcesService>().ClearContainers();
@@ -125,15 +131,19 @@ void GameSceneMono::SetServices() {
     App().Audio()->Stop(_backgroundMusic, 0);
     ServiceManager().AddService(_run->Pooling);
     _run->ForScreens.emplace(GameSceneServices{
+        .GameAccountService = accounts,
         .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(
-            inventory ? inventory->Inventory() : nullptr, AppService<GearService>(),
-            _player->GetPlayerData().GoldMultiplier, AppService<Analytics::AnalyticsService>()),
+            accounts.Inventory(), &gear, _player->GetPlayerData().GoldMultiplier, &analytics),
+        .GearService = gear,
+        .UnlockFeatureService = *AppService<UnlockFeatureService>(),
+        .RateAppGameService = *AppService<RateAppGameService>(),
         .TimeScaleService = timeScale,
         .GameTransitionData = *_gameTransitionData,
         .RunRecord = ServiceManager().AddNewService<RunRecord>(),
         .ToastTrigger = _run->Toasts,
         .ApplicationPauseService = *AppService<ApplicationPauseService>(),
         .SettingsService = *AppService<SettingsService>(),
+        .AnalyticsService = analytics,
         .ArenaTelemetry = *_run->Telemetry,
         .FPSMonitorService = ReplaceAppService<Analytics::FPSMonitorService>(timeScale),
     });
@@ -146,16 +156,6 @@ void GameSceneMono::SetServices() {
     _run->Actions.emplace(dropSequence ? &dropSequence->Actions : nullptr, *_run->Pooling);
     _run->Chunks = ChunkControllerBuilder(hero, &*_run->Actions).Build(arenaType.ChunkControllerData());
     SetInitialTelemetry();
-}
-
-void GameSceneMono::BeginTelemetry() {
-    _run->Telemetry = std::make_shared<ArenaTelemetry>(
-        _gameTransitionData->ArenaProgressionIndex,
-        IsFtueArena() ? ArenaTelemetry::FtueMode : ArenaTelemetry::MainProgressionMode, Arena().Name(),
-        CurrencyType::Empty, 0, static_cast<int>(Arena().GetTroopers().size()));
-    _run->Telemetry->StartTime = Clock::UtcNow();
-    AppService<Analytics::AnalyticsService>()->ArenaTelemetry = _run->Telemetry;
-    _player->GetObject().AddComponent<Analytics::DamageTrackingController>();
 }
 
 void GameSceneMono::SetInitialTelemetry() {
@@ -180,6 +180,12 @@ void GameSceneMono::ArenaSequenceSpawned(int index, float timerValue,
     const auto& item = currentItem ? *currentItem : nextItem;
     _run->Telemetry->AddWaveTelemetry(index, timerValue, _run->Combat->EnemiesContainer().Count(), item.Timestamp,
                                       item.Duration);
+    if (!IsFtueArena()) return;
+
+    _run->ForScreens->AnalyticsService.SendEvent(
+        Analytics::FTUEEvent({.StepNumber = index,
+                              .StepName = Format("ArenaTimestamp_{0}", nextItem.Timestamp),
+                              .TimeTaken = nextItem.Timestamp - item.Timestamp}));
 }
 
 void GameSceneMono::SetLighting() {

@@ -37,13 +37,6 @@ namespace Veskar::Mirel::Game {
 
 class Player;
 
-/// A service of the application that knows how far the player has come. Without one, nobody counts as new.
-struct IArenaProgress {
-    virtual ~IArenaProgress() = default;
-    /// Below 0 until the first arena is won.
-    virtual int GetMaxUnlockedArena() const = 0;
-};
-
 class GameSceneMono final : public Framework::Flow::Mono::SceneMono {
 public:
     using InputHandler = Core::Template::Joystick::InputHandler;
@@ -67,7 +60,6 @@ private:
     bool IsFtueArena() const;
 
     void SetServices();
-    void BeginTelemetry();
     void SetInitialTelemetry();
     void SetLighting();
     void ConfigurePoolingService();

@@ -1,20 +1,21 @@
 #include "game/shell/StartupSceneMono.h"
 
-#include "analytics/diagnostics/PerformanceTrackerService.h"
-#include "engine/assets/Require.h"
-#include "engine/base/Global.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
-#include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/adverts/AdsService.h"
+#include "game/economy/saving/GameAccountService.h"
+#include "game/economy/shop/ShopService.h"
+#include "game/progress/arenas/ArenaProgressionService.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
-#include "game/screens/run/TransitionScreen.h"
+#include "game/shell/DeferredServices.h"
+#include "game/shell/startup/FSInitialiseServices.h"
+#include "gmsdk/container/GameManagerService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-using Veskar::Game::Services::Analytics::AnalyticsService;
 
 constexpr int k_targetFrameRate = 60;
 
@@ -24,27 +25,25 @@ void StartupSceneMono::Kickstart() {
     SceneMono::Kickstart();
     Lifecycle::SetFrameRateTarget(k_targetFrameRate);
     Input::SetMultiTouchEnabled(false);
-    if (auto* analytics = AppService<AnalyticsService>()) analytics->SetPlayerData(_playerData);
 
-    if (auto* performance = Core::Services::ServiceManager::Get<Performance::PerformanceTrackerService>()) {
-        performance->OnApplicationLoadingComplete();
-        performance->StartGameplayTracking();
-    }
-
-    FillTransitionData();
-    Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));
-}
-
-void StartupSceneMono::FillTransitionData() {
-    ArenaData& arena = Assets::Require<ArenaData>(Global<StartupSettings>().ArenaPath);
-    arena.SetDefaultTroopers();
-    _playerData->EquipDefaultPrimaryWeapon();
-    _playerData->BaseDamage.Initialise();
-
-    _gameTransitionData->ArenaData = &arena;
-    _gameTransitionData->PlayerData = _playerData;
-    _gameTransitionData->StartingWaveIndex = 0;
-    _gameTransitionData->ArenaProgressionIndex = GameTransitionData::FirstArenaIndex;
+    const StartupSceneServices services{
+        .GameManagerService = *Core::Services::ServiceManager::Get<GameManager::GameManagerService>(),
+        .DeferredGameManagerService = AppService<Veskar::Game::DeferredGameManagerService>(),
+        .GameAccountService = *AppService<GameAccountService>(),
+        .AnalyticsService = *AppService<Veskar::Game::Services::Analytics::AnalyticsService>(),
+        .RateAppGameService = *AppService<RateAppGameService>(),
+        .ShopService = *AppService<Shop::ShopService>(),
+        .ArenaProgressionService = *AppService<ArenaProgressionService>(),
+        .GameTransitionData = *_gameTransitionData,
+        .ArenaProgressionData = *_arenaProgressionData,
+        .GearGlobalData = *_gearGlobalData,
+        .UnlockFeaturesData = *_unlockFeaturesData,
+        .PlayerData = *_playerData,
+        .AdsService = *AppService<Veskar::Game::Services::Ads::AdsService>(),
+        .SquadUpgradeGlobalData = *_squadUpgradeGlobalData,
+    };
+    Stack().Push(std::make_shared<FSInitialiseServices>(services));
+    services.AnalyticsService.SetPlayerData(_playerData);
 }
 
 }  // namespace Veskar::Mirel::Game

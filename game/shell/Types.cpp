@@ -8,12 +8,21 @@
 #include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
+#include "game/arena/troopers/SquadUpgradeData.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/hero/Player.h"
+#include "game/economy/energy/EnergyData.h"
+#include "game/economy/gear/GearGlobalData.h"
+#include "game/economy/playon/PlayOnData.h"
+#include "game/economy/shop/ShopData.h"
+#include "game/progress/arenas/ArenaProgressionData.h"
+#include "game/progress/rating/RateAppGameService.h"
+#include "game/progress/unlocks/UnlockFeaturesData.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/ForceUpdatePopup.h"
 #include "game/shell/GameAppMono.h"
 #include "game/shell/GameSceneMono.h"
+#include "game/shell/MainSceneMono.h"
 #include "game/shell/StartupSceneMono.h"
 #include "game/shell/cloud/OrvaneRemoteData.h"
 #include "player/animation/AnimationFSMMono.h"
@@ -26,12 +35,16 @@ namespace Veskar::Mirel::Game {
 void RegisterShellTypes(TypeRegistry& types) {
     types.Add<FMForceUpdatePopup>();
     types.Add<FMLoadingScreen>().Needs({"TimerText", "Slider"});
-    types.Add<Veskar::Game::GameAppMono>().Needs({"SettingsData", "HapticConfig"});
+    types.Add<Veskar::Game::GameAppMono>().Needs({"EnergyData", "GearGlobalData", "ShopData", "RateAppData",
+                                                  "SettingsData", "HapticConfig", "PlayOnData",
+                                                  "ArenaProgressionData"});
     types.Add<Veskar::Game::OrvaneRemoteData>();
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "HudAnimator"});
-    types.Add<StartupSceneMono>().Needs({"GameTransitionData", "PlayerData"});
+    types.Add<MainSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "SquadUpgradeGlobalData"});
+    types.Add<StartupSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "GearGlobalData",
+                                         "UnlockFeaturesData", "PlayerData", "SquadUpgradeGlobalData"});
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -2,10 +2,12 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/progress/run/GameTransitionData.h"
+#include "game/shell/StartupSettings.h"
 #include "qa/autoplayer/AutobotService.h"
 
 namespace {
@@ -34,6 +36,8 @@ Orvane::Routine SubstituteAutomationArenaTask::Execute() {
     auto& arena = Require<Game::GameplaySequencing::ArenaData>(k_automationArenas[AutomationArena]);
     arena.SetDefaultTroopers();
     Require<Game::GameTransitionData>(Game::GameTransitionData::ResourcePath).ArenaData = &arena;
+    // A run that has yet to be started would choose its own.
+    Orvane::Global<Game::StartupSettings>().ArenaPath = k_automationArenas[AutomationArena];
     co_yield Orvane::Wait::EndOfFrame();
     CompleteTask(AutoplayTaskResult::Complete);
 }

@@ -56,7 +56,7 @@ TEST_F(AutomatedPlay, GoesTheSameWayWhetherOrNotItIsDrawn) {
 }
 
 TEST_F(AutomatedPlay, LeavesTheHeroToAScript) {
-    std::ofstream(Folder / "input") << "1 axis Horizontal 0";
+    std::ofstream(Folder / "input") << "tap Accept\nwait 1";
     Play("--seconds 20 --input @/input");
     const JsonValue standing = Read();
     Play("--seconds 20");
@@ -98,7 +98,7 @@ TEST_F(AutomatedPlay, RecordsAnErrorOfTheStart) {
 }
 
 TEST_F(AutomatedPlay, AScriptedRunKeepsItsOutcomeWhenTheNextOneHasBegun) {
-    std::ofstream(Folder / "input") << "wait FSRunOver 400\nwait FSGame 20\nquit";
+    std::ofstream(Folder / "input") << "tap Accept\nwait FSRunOver 400\nwait FSGame 20\nquit";
     EXPECT_EQ(Play("--input @/input"), 0);
     EXPECT_THAT(Read()["outcome"].Text(), testing::AnyOf("won", "lost"));
     EXPECT_GT(Read()["kills"].AsInteger(), 0);

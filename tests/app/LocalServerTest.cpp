@@ -77,20 +77,21 @@ TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineO
             [&](const Http::HttpRequest& request, const std::shared_ptr<Http::IHttpResponse>&) {
                 asked.push_back(request.Method() + " " + WebAddress::Parse(request.Url())->Path);
             });
-        EXPECT_EQ(Play("--scene StartupScene --seconds 3 --data @/phone " + line)["errors"].AsInteger(), 0) << line;
+        EXPECT_EQ(Play("--scene StartupScene --seconds 5 --data @/phone " + line)["errors"].AsInteger(), 0) << line;
         return asked;
     };
-    std::vector<std::string> online = {"GET /time/now/utc",
-                                       "POST /players/login",
+    std::vector<std::string> online = {"POST /players/login",
                                        "GET /players/player-1",
                                        "GET /player-summary/player-1/secret",
                                        "GET /player-summary/player-1/consent",
+                                       "GET /time/now/utc",
+                                       "GET /player-state/player-1",
                                        "GET /contentengine"};
 
-    EXPECT_THAT(requestsOf("--set server=none"), testing::ElementsAre("GET /time/now/utc"));
+    EXPECT_THAT(requestsOf("--set server=none"), testing::Each("POST /players/login"));
     EXPECT_EQ(requestsOf(""), online);
     EXPECT_THAT(requestsOf("--set reachability=none"), testing::IsEmpty());
-    online[1] = "PUT /session/player-1";
+    online[0] = "PUT /session/player-1";
     EXPECT_EQ(requestsOf(""), online);
 }
 

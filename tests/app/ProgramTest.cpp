@@ -150,9 +150,9 @@ TEST_F(ProgramTest, TheServerAndTheGameCodeAreSettings) {
         [&](const Http::HttpRequest& request, const std::shared_ptr<Http::IHttpResponse>&) {
             asked = request.ToString();
         });
-    Play("--headless --seconds 0.1 --scene StartupScene --set domain=example.org --set gamecode=mine");
-    EXPECT_THAT(asked, testing::HasSubstr("GET https://api.example.org/time/now/utc"));
-    EXPECT_THAT(asked, testing::HasSubstr("X-Game-Code: mine"));
+    Play("--headless --seconds 2 --scene StartupScene --set domain=example.org --set gamecode=mine");
+    EXPECT_THAT(asked, testing::HasSubstr("POST https://api.example.org/players/login"));
+    EXPECT_THAT(asked, testing::HasSubstr(R"("game-code":"mine")"));
 }
 
 TEST_F(ProgramTest, WithoutADisplayItSaysSoAndLeavesPictures) {
@@ -188,6 +188,7 @@ TEST_F(ProgramTest, AWrongSceneOrArenaIsAnsweredWithTheChoices) {
 
 TEST_F(ProgramTest, OneScriptSwitchesTheMusicOffAtEverySize) {
     const std::string script = R"(
+        tap Accept
         wait FSGame 20
         check
         tap PauseArena
@@ -205,7 +206,11 @@ TEST_F(ProgramTest, OneScriptSwitchesTheMusicOffAtEverySize) {
     for (const std::string size : {"720x1280", "1080x2340", "1280x720"}) {
         std::filesystem::remove_all(Folder / "pictures");
         testing::internal::CaptureStdout();
-        EXPECT_EQ(Play("--headless --scene StartupScene --pictures @/pictures --every 99 --size " + size, script), 0);
+        EXPECT_EQ(Play("--headless --scene StartupScene --set arena=Data/Arena/SeaFloor --pictures @/pictures --every "
+                       "99 --size " +
+                           size,
+                       script),
+                  0);
         EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("flow stack: FSGame > FSPausePopup"));
         EXPECT_THAT(Pictures(), testing::ElementsAre("paused.png"));
         EXPECT_EQ(Report()["scene"].Text(), "GameScene");
@@ -215,9 +220,9 @@ TEST_F(ProgramTest, OneScriptSwitchesTheMusicOffAtEverySize) {
 
 TEST_F(ProgramTest, AScriptThatIsNotMetFailsTheRun) {
     testing::internal::CaptureStderr();
-    EXPECT_EQ(Play("--headless --scene StartupScene", "tap PauseArena\ntap Shop"), ExitFailed);
+    EXPECT_EQ(Play("--headless --scene StartupScene", "tap Accept\ntap PauseArena\ntap Shop"), ExitFailed);
     EXPECT_THAT(testing::internal::GetCapturedStderr(),
-                testing::AllOf(testing::HasSubstr("line 2: tap Shop"), testing::HasSubstr("\"PAUSED\"")));
+                testing::AllOf(testing::HasSubstr("line 3: tap Shop"), testing::HasSubstr("\"PAUSED\"")));
     EXPECT_EQ(Report()["screen"].Text(), "FSPausePopup");
 
     EXPECT_EQ(Play("--headless --seconds 1", "wait 2"), ExitFailed);

@@ -9,8 +9,11 @@
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
+#include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/gear/GearService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
+#include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/hud/FMGame.h"
 #include "game/screens/run/FSPausePopup.h"
 #include "game/screens/run/FSRunOver.h"
@@ -33,9 +36,9 @@ constexpr float k_healthGivenBack = 0.5f;  // of the maximum
 }  // namespace
 
 FSGame::FSGame(const GameSceneServices& services, InputHandler& inputHandler, Player& player)
-    : _player(player),
+    : _services(services),
+      _player(player),
       _playerHealth(Assets::Require<FloatVariable>(Variables::PlayerHealthPath)),
-      _services(services),
       _inputHandler(inputHandler) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMGame>>();
 }
@@ -83,6 +86,7 @@ void FSGame::StateEntry_Active() {
 
 void FSGame::StateUpdate_Active() {
     FSBase::StateUpdate_Active();
+    _services.UnlockFeatureService.CheckUpdate();
     PauseIfDue();
 }
 
@@ -140,19 +144,23 @@ void FSGame::OnHealthChanged() {
 }
 
 void FSGame::TriggerArenaOutro(bool) {
+    TriggerArenaCompletion();
+}
+
+void FSGame::TriggerArenaCompletion() {
     EndRun(RunOutcome::Won);
 }
 
 void FSGame::EndRun(RunOutcome outcome) {
-    const auto& toast = Assets::Require<SequenceToastData>(outcome == RunOutcome::Won ? k_wonToast : k_lostToast);
+    const bool isWon = outcome == RunOutcome::Won;
+    const auto reason = isWon ? Analytics::EndReason::PlayerWon : Analytics::EndReason::PlayerLost;
+    const auto& toast = Assets::Require<SequenceToastData>(isWon ? k_wonToast : k_lostToast);
     ViewAs<FVGame>()->ShowObjectivePanel(false);
     TriggerSequenceToast(toast);
-    _stack->Push(std::make_shared<FSRunOver>(toast.Duration, _services.GameTransitionData));
-    _services.RunRecord.End(outcome);
 
-    const auto reason = outcome == RunOutcome::Won ? Analytics::EndReason::PlayerWon : Analytics::EndReason::PlayerLost;
     RefreshTelemetry();
-    _services.ArenaTelemetry.EndReason = reason;
+    _stack->Push(std::make_shared<FSRunOver>(_services, reason, toast.Duration));
+    _services.RunRecord.End(outcome);
     if (auto* damage = _player->GetComponent<Analytics::DamageTrackingController>()) damage->LogRunData(reason);
 }
 
@@ -164,11 +172,22 @@ void FSGame::RefreshTelemetry() {
     run.ArenaTime = ToInt(Assets::Require<FloatVariable>(Variables::ArenaTimerPath).Value);
     run.CurrentCharacterLevel = static_cast<int>(Assets::Require<UIntVariable>(Variables::PlayerLevelPath).Value);
     run.TimeTaken = ToInt(static_cast<float>((Clock::UtcNow() - run.StartTime).TotalSeconds()));
+    _services.GameAccountService.ActiveAccount()->ArenaAccountProgression.SetArenaPlaytime(
+        run.ArenaTime, _services.GameTransitionData.ArenaProgressionIndex);
 }
 
 void FSFtueGame::OnHealthChanged() {
     if (_playerHealth.Value > 0) return;
     _player->HealthController().IncrementHealthWithinBounds(_playerHealth.Max * k_healthGivenBack);
+}
+
+void FSFtueGame::TriggerArenaCompletion() {
+    ArenaRewardsService& rewards = _services.ArenaRewardsService;
+    for (GearPieceData* kind : _services.GearService.GetGearGlobalData().FtueGearPieces->GearPieceData) {
+        if (!rewards.HasGearReward(*kind))
+            rewards.AddGearPieceReward(GearPiece::Create(*kind, GearQualityType::Grey, 1));
+    }
+    FSGame::TriggerArenaCompletion();
 }
 
 }  // namespace Veskar::Mirel::Game

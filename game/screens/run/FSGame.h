@@ -34,7 +34,9 @@ protected:
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
     virtual void OnHealthChanged();
+    virtual void TriggerArenaCompletion();
 
+    GameSceneServices _services;
     Ref<Player> _player;
     Variables::FloatVariable& _playerHealth;
 
@@ -49,19 +51,19 @@ private:
     void EndRun(RunOutcome outcome);
     void RefreshTelemetry();
 
-    GameSceneServices _services;
     Ref<InputHandler> _inputHandler;
     bool _hasBeenActive = false;
     bool _isPauseDue = false;
 };
 
-/// The first arena of a new player, in which nobody can lose.
+/// The first arena of a new player, in which nobody can lose and the win gives gear for certain.
 class FSFtueGame final : public FSGame {
 public:
     using FSGame::FSGame;
 
 protected:
     void OnHealthChanged() override;
+    void TriggerArenaCompletion() override;
 };
 
 }  // namespace Veskar::Mirel::Game

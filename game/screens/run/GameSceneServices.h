@@ -9,21 +9,32 @@
 #include "game/progress/run/RunRecord.h"
 
 namespace Veskar::Game::Services::Analytics {
+class AnalyticsService;
 class ArenaTelemetry;
 class FPSMonitorService;
 }  // namespace Veskar::Game::Services::Analytics
 
 namespace Veskar::Mirel::Game {
 
+class ActiveAccountService;
+class GearService;
+class RateAppGameService;
+class UnlockFeatureService;
+
 /// What the arena's scene hands to its screens. All of it lasts as long as the scene is in play.
 struct GameSceneServices {
+    ActiveAccountService& GameAccountService;
     Game::ArenaRewardsService& ArenaRewardsService;
+    Game::GearService& GearService;
+    Game::UnlockFeatureService& UnlockFeatureService;
+    Game::RateAppGameService& RateAppGameService;
     Services::TimeScaleService& TimeScaleService;
     Game::GameTransitionData& GameTransitionData;
     Game::RunRecord& RunRecord;
     Game::ToastTrigger& ToastTrigger;
     Game::ApplicationPauseService& ApplicationPauseService;
     Game::SettingsService& SettingsService;
+    Veskar::Game::Services::Analytics::AnalyticsService& AnalyticsService;
     Veskar::Game::Services::Analytics::ArenaTelemetry& ArenaTelemetry;
     Veskar::Game::Services::Analytics::FPSMonitorService& FPSMonitorService;
 };

@@ -1,38 +1,23 @@
 #include "analytics/diagnostics/CrashLoggingService.h"
-#include "app/AllTypes.h"
-#include "app/Extensions.h"
-#include "engine/device/Device.h"
-#include "engine/device/TemporaryFolder.h"
-#include "framework/flow/mono/AppMono.h"
-#include "game/economy/events/GameEvents.h"
-#include "game/progress/run/GameTransitionData.h"
-#include "game/progress/telemetry/AnalyticsService.h"
+#include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
-#include "tests/support/UiWorld.h"
 
-namespace Veskar::Game::Services::Analytics {
+namespace Veskar::Mirel::Game {
 namespace {
 
 TEST(AnalyticsWiring, EventsOfTheShippedGameAreReadBelowItsDataFolder) {
-    const TemporaryFolder data;
-    UiWorld world({.Registrations = {RegisterAllTypes}});
-    Device::Settings().DataFolder = data.Path();
-    world.ExpectWarning("GetRemoteTimeAsync] Request failed");  // there is no game server
-    App::FillAppExtensions();
-    Scenes::LoadNow(Mirel::Game::StartupSceneName);
-    world.RunFrames();
+    const Phone phone;
+    Launch game(phone);
+    ASSERT_TRUE(game.Reaches("FSFtueTransition"));
 
-    AnalyticsService& analytics = *AppService<AnalyticsService>();
-    analytics.Initialise("p1");
-    analytics.SendEvent(FirstLaunchEvent());
-
-    const std::vector<JsonValue> lines = EventLines(data / "analytics/events.jsonl");
-    ASSERT_EQ(lines.size(), 1u);
+    const std::vector<JsonValue> lines = EventLines(phone.Data / "analytics/events.jsonl");
+    ASSERT_EQ(lines.size(), 2u);
     EXPECT_NE(lines[0]["user"]["current_player_stats"]["DefaultWeapon"].Text(), "");
-    EXPECT_EQ(EventLines(data / "analytics/attribution.jsonl").size(), 1u);
+    EXPECT_EQ(lines[0]["user"]["current_gold"].AsInteger(), 5000);
+    EXPECT_EQ(EventLines(phone.Data / "analytics/attribution.jsonl").size(), 2u);
     EXPECT_EQ(Core::Services::ServiceManager::Get<Core::CrashLoggingService>()->GetCrashProviderName(),
               "Veskar.Core.BasicCrashLoggingProvider");
 }
 
 }  // namespace
-}  // namespace Veskar::Game::Services::Analytics
+}  // namespace Veskar::Mirel::Game

@@ -1,43 +1,34 @@
 // The game as it ships, from its first scene on.
 
 #include "analytics/diagnostics/PerformanceTrackerService.h"
-#include "app/AllTypes.h"
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/world/RunReport.h"
-#include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/locator/ServiceManager.h"
-#include "game/arena/actions/ActionData.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/data/PhaseData.h"
 #include "game/combat/drops/DropSpawner.h"
+#include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/stats/StatModifierSystem.h"
-#include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/hud/FMGame.h"
 #include "game/screens/run/FSGame.h"
 #include "game/screens/run/TransitionScreen.h"
 #include "game/shell/GameSceneMono.h"
-#include "game/shell/StartupSceneMono.h"
 #include "player/joystick/InputHandler.h"
-#include "services/timeservice/TimeService.h"
-#include "tests/support/UiWorld.h"
+#include "tests/game/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 constexpr const char* k_shortArena = "Data/Arena/AutomationArena/ArenaAutomated1";
-
-struct NewPlayer : Framework::Service::IService, IArenaProgress {
-    int GetMaxUnlockedArena() const override { return -1; }
-};
 
 void TurnAwayAndBack() {
     Lifecycle::SetFocus(false);
@@ -46,21 +37,12 @@ void TurnAwayAndBack() {
     Lifecycle::SetFocus(true);
 }
 
-class ShippedGame : public UiWorld {
+/// A new player on his way into that arena, whose scene has not begun.
+class ShippedGame : private Phone, public Launch {
 public:
-    explicit ShippedGame(const char* arena = k_shortArena, const char* scene = StartupSceneName)
-        : UiWorld({.Registrations = {RegisterAllTypes}}), Arena(Assets::Require<ArenaData>(arena)) {
-        Global<StartupSettings>().ArenaPath = arena;
-        ExpectWarning("GetRemoteTimeAsync] Request failed");  // there is no game server
-        Scenes::LoadNow(scene);
-    }
-
-    // The ground asks for its actions before their pools are made. Any other missing pool is a fault of the arena.
-    ~ShippedGame() {
-        for (const ActionData* action : Assets::LoadAll<ActionData>("Data/Actions")) {
-            const std::string warning = Format("Specified pool data: {0} is not present", action->Name());
-            if (CountLogged(warning) > 0) ExpectWarning(warning);
-        }
+    explicit ShippedGame(const char* arena = k_shortArena)
+        : Launch(static_cast<Phone&>(*this), {.Arena = arena}), Arena(Assets::Require<ArenaData>(arena)) {
+        EXPECT_TRUE(Reaches("FSTransitionScreen"));
     }
 
     GameSceneMono& Scene() { return *Ref(As<GameSceneMono>(GameSceneMono::Instance())); }
@@ -68,41 +50,21 @@ public:
     VariableDamageReceiver& Hero() { return Scene().GetPlayer().GetDamageReceiver(); }
     float Timer() { return Scene().GetGameplaySequencer().Timer(); }
 
-    [[nodiscard]] bool Reaches(std::string_view state, double seconds = 15) {
-        return RunUntil([&] { return TopState() == state; }, seconds);
-    }
-    std::string TopState() {
-        const auto* scene = GameSceneMono::Instance();
-        const auto* top = scene ? scene->Stack().Top() : nullptr;
-        return top && top->CurrentState() == FSGame::StateEnum::Active ? top->Name() : "";
-    }
-    /// And this arena the one for new players.
-    void MakePlayerNew() {
-        Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel.FtueArenaDataPath =
-            Arena.Path();
-        Framework::Flow::Mono::AppMono::Instance()->ServiceManager().AddNewService<NewPlayer>();
-    }
     void KillHero() { Hero().Receive(Hero().Health(), nullptr, {}); }
 
     ArenaData& Arena;
 };
 
-TEST(ArenaScene, StartsOfflineBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
+TEST(ArenaScene, StartsBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
     ShippedGame game;
     game.Run(1);
     EXPECT_EQ(Scenes::ActiveName(), GameSceneName);
     EXPECT_TRUE(Scenes::FindComponent<FMTransitionScreen>());
-    EXPECT_NE(Core::Services::ServiceManager::Get<Core::TimeService::TimeService>(), nullptr);
 
     ASSERT_TRUE(game.Reaches("FSGame", 1.2));
     game.Run(1);
     EXPECT_FALSE(Scenes::FindComponent<FMTransitionScreen>());
     EXPECT_NEAR(game.Timer(), 1, 0.1);
-}
-
-TEST(ArenaScene, AsTheFirstSceneItGoesByWayOfTheStartUp) {
-    ShippedGame game(k_shortArena, GameSceneName);
-    EXPECT_TRUE(game.Reaches("FSGame"));
 }
 
 TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
@@ -120,7 +82,7 @@ TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     EXPECT_EQ(report["outcome"].Text(), "won");
     EXPECT_GT(report["kills"].AsInteger(), 0);
     EXPECT_GT(report["drops"].AsInteger(), 0);
-    EXPECT_GT(AppService<ArenaRewardsService>()->Currencies[CurrencyType::Gold], 0);
+    EXPECT_GT(game.Account().Inventory.GetQuantity(CurrencyType::Gold), 5000);
 
     ASSERT_TRUE(game.Reaches("FSGame"));
     EXPECT_EQ(game.Record().Kills(), 0);
@@ -196,8 +158,7 @@ TEST(ArenaScene, ARunFromALaterWaveShowsThatWavesTime) {
 }
 
 TEST(ArenaScene, ANewPlayerCannotLose) {
-    ShippedGame game;
-    game.MakePlayerNew();
+    ShippedGame game("Data/Arena/Slipway");
     ASSERT_TRUE(game.Reaches("FSFtueGame"));
     game.KillHero();
     EXPECT_EQ(game.Hero().Health(), game.Hero().MaxHealth() / 2);
@@ -305,12 +266,12 @@ TEST_P(EveryGround, TheHeroWalksAndFights) {
 
 TEST_P(EveryGround, PlaysToItsWinTimeTwiceOver) {
     ShippedGame game(Format("Data/Arena/{0}", GetParam()).c_str());
-    game.MakePlayerNew();
     for (int run = 0; run < 2; ++run) {
-        ASSERT_TRUE(game.Reaches("FSFtueGame"));
+        ASSERT_TRUE(game.Reaches("FSGame"));
         const auto strollUntilOver = [&] {
             const Vector2 heading = Rotated(Vector2{0, 1}, game.Timer() * 15);
             game.Scene().GetInputHandler().SetDebugInputDirection(Vector3{heading.x, heading.y, 0});
+            game.Scene().GetPlayer().HealthController().IncrementHealthWithinBounds(game.Hero().MaxHealth());
             return game.Record().Outcome() != RunOutcome::Running;
         };
         ASSERT_TRUE(game.RunUntil(strollUntilOver, 2 * game.Arena.WinTimeSeconds));

@@ -31,7 +31,7 @@ protected:
         _stack.Push(std::make_shared<FSLoadingScreen>(LoadingScreenServices{
             .VersionProvider = _provider,
             .HasDataFromRemote = [this] { return _hasSettings; },
-            .MaxUnlockedArena = [] { return -1; },
+            .IsFtueDue = [] { return true; },
             .OpenStorePage = [this] { ++_storeVisits; },
             .MakeFtueTransition = [] { return std::make_shared<FSFirstArena>(); },
             .TransitionData = &_transition,

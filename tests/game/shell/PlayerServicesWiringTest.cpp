@@ -21,7 +21,6 @@ using Framework::Consent::ConsentService;
 struct OfflineStart : UiWorld {
     explicit OfflineStart(const TemporaryFolder& data) : UiWorld({.Registrations = {RegisterAllTypes}}) {
         Device::Settings().DataFolder = data.Path();
-        ExpectWarning("GetRemoteTimeAsync] Request failed");
         App::FillAppExtensions();
         Place(R"({"Template": "Prefabs/Application"})");
         RunFrames(2);

@@ -1,0 +1,36 @@
+#include "game/shell/startup/FSInitialiseAccountServices.h"
+
+#include "framework/flow/mono/AppMono.h"
+#include "game/common/stats/StatModifierSystem.h"
+#include "game/economy/energy/EnergyService.h"
+#include "game/economy/gear/GearService.h"
+#include "game/economy/saving/GameAccountService.h"
+#include "game/economy/shop/ShopService.h"
+#include "game/progress/arenas/ArenaProgressionService.h"
+#include "game/progress/run/GameTransitionData.h"
+#include "game/progress/unlocks/UnlockFeatureService.h"
+
+namespace Veskar::Mirel::Game {
+
+void FSInitialiseAccountServices::StateEntry_Active() {
+    FSBase::StateEntry_Active();
+    Framework::Service::ServiceManager& registry = Framework::Flow::Mono::AppMono::Instance()->ServiceManager();
+    Stats::StatModifierSystem& modifiers = Stats::StatModifierSystem::GetInstance();
+    GameAccount& account = *_services.GameAccountService.ActiveAccount();
+
+    modifiers.ClearAllStatModifiers();
+    const auto gear = std::make_shared<GearService>(_services.GearGlobalData, account.Inventory, modifiers,
+                                                    account.GearAccountInventory, _services.PlayerData);
+    registry.AddService(gear);
+    _services.ShopService.RegisterGearPieceServiceToShopOfferFactory(gear);
+    _services.ShopService.RegisterGearIconProvider(gear);
+    registry.AddNewService<UnlockFeatureService>(_services.GameAccountService, *gear, _services.UnlockFeaturesData);
+    _services.GameTransitionData.PlayerData = &_services.PlayerData;
+    _services.ArenaProgressionService.UpdateArenaProgressionData();
+
+    registry.GetService<Energy::EnergyService>()->StartTicking();
+    _services.ShopService.StartTicking();
+    _stack->Pop();
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,100 @@
+#include "tests/game/shell/Launch.h"
+
+#include <filesystem>
+
+#include "app/AllTypes.h"
+#include "app/AutomatedPlay.h"
+#include "app/Extensions.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/AppMono.h"
+#include "framework/flow/mono/SceneMono.h"
+#include "game/arena/actions/ActionData.h"
+#include "game/economy/saving/GameAccountService.h"
+#include "game/shell/StartupSettings.h"
+#include "services/buildmanager/GmBaseUrl.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Framework::Flow::FlowStateFSMStateEnum;
+using Framework::Flow::Mono::SceneMono;
+
+WorldSettings WorldOf(const LaunchSettings& launch) {
+    WorldSettings world{.Registrations = {RegisterAllTypes}};
+    world.Time.Date = DateTime::Parse("2030-01-01T12:00:00Z")->ToUtc() + launch.Later;
+    return world;
+}
+
+}  // namespace
+
+Phone::Phone(const Phone& first) : Cloud(first.Cloud), LiveOps(first.LiveOps) {
+    std::filesystem::copy(first.Data.Path(), Data.Path(), std::filesystem::copy_options::recursive);
+}
+
+Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(WorldOf(settings)) {
+    Device::Settings().DataFolder = phone.Data.Path();
+    Device::Settings().Version = "1.2.0";
+    Device::Settings().UptimeSeconds = [] { return Clock::UtcNow().UnixSeconds(); };  // it stays on between starts
+    if (!settings.HasNetwork) Network::Settings().ForcedReachability = Reachability::None;
+    if (settings.HasServer)
+        Server.emplace(StandIns::GameServerSettings{.Domain = GameManager::GmBaseUrl::Domain(),
+                                                    .Folder = phone.Cloud->Path(),
+                                                    .LiveOpsFolder = phone.LiveOps->Path()});
+    App::FillAppExtensions({}, phone.LiveOps->Path());
+    Global<StartupSettings>().ArenaPath = settings.Arena;
+
+    Scenes::OnLoaded().Subscribe([this](const std::string& scene) { Watch(scene); });
+    Scenes::LoadNow(settings.Scene);
+}
+
+// The ground asks for its actions before their pools are made. Any other missing pool is a fault of the arena.
+Launch::~Launch() {
+    for (const ActionData* action : Assets::LoadAll<ActionData>("Data/Actions")) {
+        const std::string warning = Format("Specified pool data: {0} is not present", action->Name());
+        if (CountLogged(warning) > 0) ExpectWarning(warning);
+    }
+    Quit();  // what still waits goes before the server
+}
+
+bool Launch::Reaches(std::string_view state, double seconds) {
+    return RunUntil(
+        [&] {
+            if (TopState() == state) return true;
+            App::PressAccept();
+            return false;
+        },
+        seconds);
+}
+
+std::string Launch::TopState() const {
+    const auto* scene = SceneMono::Instance();
+    const auto* top = scene ? scene->Stack().Top() : nullptr;
+    return top && top->CurrentState() == FlowStateFSMStateEnum::Active ? top->Name() : "";
+}
+
+GameAccount& Launch::Account() {
+    return *AppService<GameAccountService>()->ActiveAccount();
+}
+
+void Launch::WinFirstArena() {
+    ASSERT_TRUE(Reaches("FSFtueTransition"));
+    Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
+    ASSERT_TRUE(Await(Account().RequestSave(true, true)));
+}
+
+void Launch::Passes(const std::string& name) {
+    Path.push_back(name);
+    TimeOf[name] = Clock::RunningTime();
+}
+
+void Launch::Watch(const std::string& scene) {
+    Passes(scene);
+    SceneMono::Instance()->Stack().FlowStateFSMChangedEvent.Subscribe(
+        [this](const Framework::Flow::IFlowState& state, FlowStateFSMStateEnum stage) {
+            if (stage == FlowStateFSMStateEnum::Active) Passes(state.Name());
+        });
+}
+
+}  // namespace Veskar::Mirel::Game

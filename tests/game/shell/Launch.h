@@ -1,0 +1,61 @@
+#pragma once
+
+// One start of the game as it ships, from its first frame, against the local server. A restart is another on the same
+// phone:
+//
+//     Phone phone;
+//     Launch(phone).WinFirstArena();
+//     Launch game(phone, {.Later = TimeSpan::FromHours(1)});
+
+#include <optional>
+
+#include "engine/device/TemporaryFolder.h"
+#include "game/economy/account/GameAccount.h"
+#include "game/progress/run/GameTransitionData.h"
+#include "standins/gameserver/GameServer.h"
+#include "tests/support/UiWorld.h"
+
+namespace Veskar::Mirel::Game {
+
+struct Phone {
+    Phone() = default;
+    /// Another one of the same player, with all that the first holds now.
+    explicit Phone(const Phone& first);
+
+    TemporaryFolder Data;
+    std::shared_ptr<TemporaryFolder> Cloud = std::make_shared<TemporaryFolder>();
+    std::shared_ptr<TemporaryFolder> LiveOps = std::make_shared<TemporaryFolder>();
+};
+
+struct LaunchSettings {
+    TimeSpan Later;  // than the usual date of a world
+    bool HasServer = true;
+    bool HasNetwork = true;
+    std::string Arena;  // as by `--set arena`
+    std::string Scene = StartupSceneName;
+};
+
+class Launch : public UiWorld {
+public:
+    explicit Launch(const Phone& phone, const LaunchSettings& settings = {});
+    ~Launch();
+
+    /// Until that state is the active top. The consent is given on the way, if it is asked for.
+    [[nodiscard]] bool Reaches(std::string_view state, double seconds = 15);
+    std::string TopState() const;
+    GameAccount& Account();
+    /// Unlocks arena 0 without playing, and has the cloud take the save.
+    void WinFirstArena();
+
+    std::optional<StandIns::GameServer> Server;
+    /// Every scene as it is loaded and every state as it becomes active.
+    std::vector<std::string> Path;
+    /// The unscaled time at which each of them last did.
+    std::map<std::string, double> TimeOf;
+
+private:
+    void Passes(const std::string& name);
+    void Watch(const std::string& scene);
+};
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,141 @@
+// Which save the start-up ends with, when the device's is damaged or the cloud's is another.
+
+#include <filesystem>
+#include <fstream>
+
+#include "framework/locator/ServiceManager.h"
+#include "gmsdk/container/GameManagerService.h"
+#include "gmsdk/playerdata/IGMPlayerStateService.h"
+#include "standins/http/Faults.h"
+#include "tests/game/shell/Launch.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr const char* k_recordFile = "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds";
+
+LaunchSettings HoursLater(double hours) {
+    return {.Later = TimeSpan::FromHours(hours)};
+}
+
+void Hold(Launch& game, CurrencyType type, int quantity) {
+    game.Account().Inventory.SetQuantity(type, quantity, CurrencyTransactionInfo(CurrencyChangeReason::Award));
+}
+
+/// Starts the game, and leaves it with that much gold and no energy.
+void SaveWithGold(const Phone& phone, const LaunchSettings& settings, int gold, bool toCloud) {
+    Launch game(phone, settings);
+    ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+    Hold(game, CurrencyType::Gold, gold);
+    Hold(game, CurrencyType::Energy, 0);
+    ASSERT_TRUE(game.Await(game.Account().RequestSave(true, toCloud)));
+}
+
+std::int64_t GoldAtTheMainScene(Launch& game) {
+    EXPECT_TRUE(game.Reaches("FSTransitionScreen"));
+    return game.Account().Inventory.GetQuantity(CurrencyType::Gold);
+}
+
+std::int64_t GoldWithoutNetwork(const Phone& phone) {
+    Launch game(phone, {.Later = TimeSpan::FromDays(2), .HasNetwork = false});
+    return GoldAtTheMainScene(game);
+}
+
+bool HasMerged(const Launch& game) {
+    return game.TimeOf.contains("FSConflictRecovery");
+}
+
+class SaveRecovery : public testing::Test {
+protected:
+    SaveRecovery() {
+        Launch(phone).WinFirstArena();
+        SaveWithGold(phone, HoursLater(1), 111, true);
+    }
+
+    void ReplaceRecordData(const char* json) {
+        Launch game(phone, HoursLater(2));
+        ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+        Core::Services::ServiceManager::Get<GameManager::GameManagerService>()->PlayerStateService->SetLocalData(
+            JsonValue::Parse(json));
+    }
+
+    const Phone phone;
+};
+
+TEST_F(SaveRecovery, ADamagedSaveComesBackFromTheCloud) {
+    const std::pair<const char*, std::function<void()>> damages[] = {
+        {"gone", [&] { ASSERT_TRUE(std::filesystem::remove(phone.Data / k_recordFile)); }},
+        {"cut", [&] { std::filesystem::resize_file(phone.Data / k_recordFile, 40); }},
+        {"no account", [&] { ReplaceRecordData("{}"); }},
+        {"of another shape", [&] { ReplaceRecordData(R"({"AccountData": [1]})"); }},
+    };
+    for (const auto& [name, damage] : damages) {
+        SCOPED_TRACE(name);
+        damage();
+        {
+            Launch game(phone, HoursLater(3));
+            game.AllowAnyLog();
+            EXPECT_EQ(GoldAtTheMainScene(game), 111);
+        }
+        EXPECT_EQ(GoldWithoutNetwork(phone), 111) << "the device has it again";
+    }
+}
+
+TEST_F(SaveRecovery, ANewAccountThatHadToStandInDoesNotCostTheCloudsSave) {
+    std::filesystem::resize_file(phone.Data / k_recordFile, 40);
+    {
+        Launch game(phone, HoursLater(2));
+        game.AllowAnyLog();
+        game.Server->Spoil("GET", "/player-state/{id}", Faults::Status(500), 3);
+        ASSERT_TRUE(game.Reaches("FSFtueGame"));
+        EXPECT_FALSE(game.Await(game.Account().RequestSave(true, true)));
+    }
+    Launch game(phone, HoursLater(3));
+    EXPECT_EQ(GoldAtTheMainScene(game), 111);
+}
+
+TEST_F(SaveRecovery, ANewerCloudSaveWinsOverAnUnsentOneThoughEnergyIsDue) {
+    const Phone other(phone);
+    SaveWithGold(phone, HoursLater(2), 222, false);
+    SaveWithGold(other, HoursLater(3), 333, true);
+    {
+        Launch game(phone, HoursLater(30));
+        EXPECT_EQ(GoldAtTheMainScene(game), 333);
+        EXPECT_TRUE(HasMerged(game));
+        EXPECT_GT(game.Account().Inventory.GetQuantity(CurrencyType::Energy), 0);
+    }
+    EXPECT_EQ(GoldWithoutNetwork(phone), 333);
+}
+
+TEST_F(SaveRecovery, ANewerCloudSaveWinsOverOneThatWasSent) {
+    SaveWithGold(Phone(phone), HoursLater(3), 333, true);
+    {
+        Launch game(phone, HoursLater(30));
+        EXPECT_EQ(GoldAtTheMainScene(game), 333);
+    }
+    EXPECT_EQ(GoldWithoutNetwork(phone), 333);
+}
+
+TEST_F(SaveRecovery, ANewerSaveOnTheDeviceWinsAndReachesTheCloud) {
+    const Phone other(phone);
+    SaveWithGold(other, HoursLater(2), 333, true);
+    SaveWithGold(phone, {.Later = TimeSpan::FromHours(3), .HasNetwork = false}, 222, false);
+    for (const Phone* each : {&phone, &other}) {
+        Launch game(*each, HoursLater(each == &phone ? 4 : 5));
+        EXPECT_EQ(GoldAtTheMainScene(game), 222);
+    }
+}
+
+TEST_F(SaveRecovery, AMergeWhoseUploadFailsLeavesTheAccountInUse) {
+    SaveWithGold(Phone(phone), HoursLater(2), 333, true);
+    SaveWithGold(phone, {.Later = TimeSpan::FromHours(3), .HasNetwork = false}, 222, false);
+
+    Launch game(phone, HoursLater(4));
+    game.AllowAnyLog();
+    game.Server->Spoil("PUT", "/player-state/{id}", Faults::Status(500), 99);
+    EXPECT_EQ(GoldAtTheMainScene(game), 222);
+    EXPECT_TRUE(HasMerged(game));
+}
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,162 @@
+// From the first frame to the first run.
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/assets/Require.h"
+#include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
+#include "framework/flow/mono/AppMono.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/shell/DeferredServices.h"
+#include "game/shell/FMLoadingScreen.h"
+#include "standins/http/Faults.h"
+#include "tests/game/shell/Launch.h"
+#include "tests/support/Follows.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using testing::ElementsAre;
+
+void WriteConfig(const Phone& phone, const std::string& document) {
+    std::filesystem::create_directories(*phone.LiveOps / "config");
+    std::ofstream(*phone.LiveOps / (Device::IsDebugBuild() ? "config/staging.json" : "config/production.json"))
+        << document;
+}
+
+std::string MinimumOf(const std::string& version) {
+    return R"({"Other": 1, "VersionSettings": {"ForcedMinVersion": ")" + version + R"("}})";
+}
+
+TEST(Startup, TheFirstLaunchAsksForConsentBeforeAnythingLeavesThenLoadsTheFirstArena) {
+    const Phone phone;
+    Launch game(phone);
+    game.Run(5);
+    EXPECT_EQ(game.TopState(), "FSConsentPopup");
+    EXPECT_EQ(game.Server->RequestCount(), 0u);
+    EXPECT_FALSE(std::filesystem::exists(phone.Data / "analytics/events.jsonl"));
+    EXPECT_EQ(Lifecycle::FrameRateTarget(), 60);
+    EXPECT_FALSE(Input::IsMultiTouchEnabled());
+
+    ASSERT_TRUE(Follows(game, "tap Accept \n wait FSLoadingScreen \n check \n wait FSFtueTransition"));
+    ASSERT_TRUE(game.Reaches("FSFtueGame"));
+    EXPECT_THAT(game.Path, ElementsAre("StartupScene", "FSInitialiseServices", "FSInitialiseConsent", "FSConsentFlow",
+                                       "FSConsentPopup", "FSConsentFlow", "FSInitialiseServices", "FSLoadingScreen",
+                                       "FSIntegrateQORV", "FSLoadSave", "FSInitialiseAccountServices",
+                                       "FSLoadingScreen", "FSFtueTransition", "GameScene", "FSFtueGame"));
+    EXPECT_FALSE(Scenes::FindComponent<FMLoadingScreen>());
+    EXPECT_EQ(Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaProgressionIndex, -1);
+    EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), 5000);
+    EXPECT_THAT(game.Server->PlayerIds(), ElementsAre("player-1"));
+
+    EXPECT_FALSE(AppService<Veskar::Game::DeferredGameManagerService>());
+    EXPECT_FALSE(AppService<Veskar::Game::DeferredContentEngineService>());
+    EXPECT_FALSE(AppService<Veskar::Game::DeferredOrvaneService>());
+}
+
+TEST(Startup, WithProgressItAsksNothingAndLeavesForTheMainSceneSoonAfterTwoSeconds) {
+    const Phone phone;
+    Launch(phone).WinFirstArena();
+
+    Launch game(phone, {.Later = TimeSpan::FromMinutes(1)});
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    EXPECT_THAT(game.Path,
+                ElementsAre("StartupScene", "FSInitialiseServices", "FSInitialiseConsent", "FSInitialiseServices",
+                            "FSLoadingScreen", "FSIntegrateQORV", "FSLoadSave", "FSInitialiseAccountServices",
+                            "FSLoadingScreen", "MainScene", "FSTransitionScreen", "GameScene", "FSGame"));
+    EXPECT_THAT(game.TimeOf["MainScene"] - game.TimeOf["FSLoadingScreen"],
+                testing::AllOf(testing::Gt(1.99), testing::Lt(2.3)));
+    EXPECT_EQ(Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaProgressionIndex, 0);
+}
+
+TEST(Startup, WithoutServerOrNetworkANewPlayerAndAnOldOneGetIn) {
+    const std::pair<const char*, LaunchSettings> ways[] = {{"no server", {.HasServer = false}},
+                                                           {"no network", {.HasNetwork = false}}};
+    for (const auto& [name, settings] : ways) {
+        SCOPED_TRACE(name);
+        const Phone fresh;
+        const Phone used;
+        Launch(used).WinFirstArena();
+        for (const auto& [phone, run] : {std::pair{&fresh, "FSFtueGame"}, {&used, "FSGame"}}) {
+            Launch game(*phone, settings);
+            game.AllowAnyLog();
+            EXPECT_TRUE(game.Reaches(run));
+            for (const LogEntry& entry : game.Entries()) EXPECT_LT(entry.Level, LogLevel::Error) << entry.Message;
+        }
+    }
+}
+
+/// Time limits run in real seconds, 5 for the clock's request and 17 for any other: `SOAK=1` waits for them all.
+TEST(Startup, AServerThatFallsSilentOnlyDelaysIt) {
+    constexpr std::size_t clockRequest = 4;
+    constexpr std::size_t requests = 7;
+    const Phone first;
+    Launch(first).WinFirstArena();
+
+    for (std::size_t answered = 0; answered < requests; ++answered) {
+        if (answered != clockRequest && !std::getenv("SOAK")) continue;
+        const Phone phone(first);
+        Launch game(phone);
+        game.AllowAnyLog();
+        for (std::size_t request = answered; request < 50; ++request) game.Server->Spoil(request, Faults::Silence());
+        EXPECT_TRUE(game.Reaches("FSTransitionScreen", 60)) << answered;
+        EXPECT_GT(game.TimeOf["MainScene"], 5) << answered;
+    }
+}
+
+TEST(Startup, OnlyAMinimumAboveTheBuildsVersionForcesTheUpdate) {
+    struct Case {
+        std::string Document;
+        const char* State;
+        const char* Warning = nullptr;
+    };
+    const Case cases[] = {
+        {MinimumOf("1.3.0"), "FSForceUpdatePopup"},
+        {MinimumOf("1.2.0"), "FSFtueGame"},
+        {"{}", "FSFtueGame"},
+        {MinimumOf("soon"), "FSFtueGame", "The version settings cannot be read"},
+    };
+    for (const auto& [document, state, warning] : cases) {
+        const Phone phone;
+        WriteConfig(phone, document);
+        Launch game(phone);
+        if (warning) game.ExpectWarning(warning);
+        ASSERT_TRUE(game.Reaches(state)) << document;
+        game.Run(3);
+        EXPECT_EQ(game.TopState(), state) << document;
+    }
+}
+
+TEST(Startup, TheLastGoodConfigurationHoldsUntilTheCloudTellsAnother) {
+    const Phone phone;
+    WriteConfig(phone, "{");
+    {
+        Launch game(phone);
+        game.ExpectWarning("is no configuration");
+        game.ExpectWarning("No Appropriate Version Settings Founds");
+        EXPECT_TRUE(game.Reaches("FSFtueTransition"));
+    }
+    WriteConfig(phone, MinimumOf("2.0"));
+    EXPECT_TRUE(Launch(phone).Reaches("FSForceUpdatePopup"));
+
+    WriteConfig(phone, "{");
+    EXPECT_TRUE(Launch(phone, {.HasNetwork = false}).Reaches("FSForceUpdatePopup"));
+    {
+        Launch game(phone);
+        game.ExpectWarning("is no configuration");
+        EXPECT_TRUE(game.Reaches("FSForceUpdatePopup"));
+    }
+    std::filesystem::remove_all(*phone.LiveOps / "config");
+    EXPECT_TRUE(Launch(phone).Reaches("FSFtueTransition"));
+}
+
+TEST(Startup, AnyOtherSceneOfTheGameAsTheFirstGoesByWayOfIt) {
+    for (const char* scene : {MainSceneName, GameSceneName}) {
+        const Phone phone;
+        EXPECT_TRUE(Launch(phone, {.Scene = scene}).Reaches("FSFtueGame")) << scene;
+    }
+}
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
