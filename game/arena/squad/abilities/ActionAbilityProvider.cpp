@@ -1,0 +1,47 @@
+#include "game/arena/squad/abilities/ActionAbilityProvider.h"
+
+#include "game/arena/ground/Slots.h"
+#include "game/arena/squad/abilities/ActionApproach.h"
+#include "game/arena/squad/abilities/FindNearest.h"
+
+namespace Veskar::Mirel::Game::Squads::Providers {
+
+ActionAbilityProvider::ActionAbilityProvider(Ref<Transform> playerTransform, const ActionAbilityData& data,
+                                             const TrooperData& trooperData,
+                                             std::shared_ptr<FollowTransformMover> mover, ActionsContainerData& actions)
+    : _playerTransform(playerTransform),
+      _actionAbilityData(data),
+      _trooperData(trooperData),
+      _followTransformMover(std::move(mover)),
+      _actionsContainerData(actions) {}
+
+AbilityState ActionAbilityProvider::GetUpdatedState() {
+    if (_currentProgressAction) return StateOfApproach(*_currentProgressAction, *_followTransformMover);
+
+    const auto isOpen = [this](const Progressable& action) {
+        return action.SupportedTrooper() == &_trooperData && action.IsProcessed() && !action.IsStarted() &&
+               !action.IsCompleted();
+    };
+    Progressable* found = FindNearest(_actionsContainerData.Find(), _playerTransform, _actionAbilityData.SearchRadius,
+                                      Tie::Earlier, isOpen);
+    if (!found) return AbilityState::Unavailable;
+
+    _currentProgressAction = {found, found->ThisUse()};
+    return SetOut(*_followTransformMover);
+}
+
+Transform* ActionAbilityProvider::GetTarget() const {
+    if (!_currentProgressAction) return nullptr;
+    const TransformSlot* slot = _currentProgressAction->GetTransformSlot();
+    return slot ? &slot->GetTransform() : &_currentProgressAction->GetTransform();
+}
+
+void ActionAbilityProvider::Activate() {
+    if (_currentProgressAction) _currentProgressAction->Activate();
+}
+
+void ActionAbilityProvider::Deactivate() {
+    if (_currentProgressAction && _currentProgressAction->IsCompleted()) _currentProgressAction = nullptr;
+}
+
+}  // namespace Veskar::Mirel::Game::Squads::Providers
