@@ -40,6 +40,7 @@
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
 #include "game/progress/unlocks/Types.h"
+#include "game/screens/choices/Types.h"
 #include "game/screens/hud/Types.h"
 #include "game/screens/popups/Types.h"
 #include "game/screens/run/Types.h"
@@ -130,6 +131,7 @@ void RegisterAllTypes(TypeRegistry& types) {
 
     Mirel::Game::RegisterWidgetsTypes(types);
     Mirel::Game::RegisterPopupsTypes(types);
+    Mirel::Game::RegisterChoicesTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);
 

@@ -1,9 +1,7 @@
 #include "game/screens/popups/SettingsPopup.h"
 
-#include "engine/base/Casts.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
-#include "framework/flow/views/FIToggle.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "framework/locator/ServiceManager.h"
 #include "game/arena/sceneservices/SettingsData.h"
@@ -13,11 +11,6 @@
 
 namespace Veskar::Mirel::SettingsPopup::UI {
 namespace {
-
-constexpr const char* k_music = "Music";
-constexpr const char* k_sfx = "Sfx";
-constexpr const char* k_vibration = "Vibration";
-constexpr const char* k_joystick = "Joystick";
 
 constexpr const char* k_close = "Close";
 constexpr const char* k_copyId = "CopyId";
@@ -36,11 +29,7 @@ std::string PlayerId() {
 
 void FMSettingsPopup::Show(const Services::SettingsService& settings, std::string_view playerId) {
     _playerIdTex->SetText(playerId);
-    _musicToggle->SetOnSilently(settings.IsMusicEnabled());
-    _sfxToggle->SetOnSilently(settings.IsSFXEnabled());
-    _vibrationToggle->SetOnSilently(settings.IsVibrationEnabled());
-    _joystickToggle->SetOnSilently(settings.IsJoystickEnabled());
-    _vibrationRow->SetActive(settings.IsVibrationSupported());
+    _switches->Show(settings);
 }
 
 std::shared_ptr<Framework::Flow::IFlowView> FMSettingsPopup::GetFlowView() {
@@ -58,24 +47,8 @@ void FSSettingsPopup::OnViewProvided() {
 }
 
 FSSettingsPopup::ProcessResult FSSettingsPopup::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
-    const auto* toggle = As<Framework::Flow::FIToggle::ToggleChangedMessage>(&message);
-    const bool isKnown = toggle ? TrySwitch(toggle->Name(), toggle->Value) : TryPress(message.AsString());
+    const bool isKnown = SettingsSwitches::TrySwitch(message, _settingsService) || TryPress(message.AsString());
     return isKnown ? ProcessResult::OK_ActionedExclusive : FSBase::ProcessMessage(message);
-}
-
-bool FSSettingsPopup::TrySwitch(std::string_view name, bool isOn) {
-    if (name == k_music) {
-        _settingsService.ToggleMusic(isOn);
-    } else if (name == k_sfx) {
-        _settingsService.ToggleSfx(isOn);
-    } else if (name == k_vibration) {
-        _settingsService.ToggleVibration(isOn);
-    } else if (name == k_joystick) {
-        _settingsService.ToggleJoystick(isOn);
-    } else {
-        return false;
-    }
-    return true;
 }
 
 bool FSSettingsPopup::TryPress(std::string_view name) {

@@ -7,18 +7,14 @@
 
 #include "framework/flow/FSBase.h"
 #include "game/screens/popups/FVPopup.h"
+#include "game/screens/popups/SettingsSwitches.h"
 
 namespace Orvane {
 class Label;
-class Toggle;
-}  // namespace Orvane
+}
 
 namespace Veskar::Mirel::Game {
 class RateAppGameService;
-}
-
-namespace Veskar::Mirel::Services {
-class SettingsService;
 }
 
 namespace Veskar::Mirel::SettingsPopup::UI {
@@ -32,14 +28,9 @@ public:
 
 private:
     Ref<Label> _playerIdTex;
-    Ref<Toggle> _musicToggle;
-    Ref<Toggle> _sfxToggle;
-    Ref<Toggle> _vibrationToggle;
-    Ref<Toggle> _joystickToggle;
-    Ref<SceneObject> _vibrationRow;  // hidden on a device that cannot vibrate
+    Ref<SettingsSwitches> _switches;
 
-    ORVANE_MEMBERS(FMSettingsPopup, (FMBaseUI), _playerIdTex, _musicToggle, _sfxToggle, _vibrationToggle,
-                   _joystickToggle, _vibrationRow)
+    ORVANE_MEMBERS(FMSettingsPopup, (FMBaseUI), _playerIdTex, _switches)
 };
 
 using FVSettingsPopup = FVPopup<FMSettingsPopup>;
@@ -53,8 +44,7 @@ protected:
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
 private:
-    /// Both are false for a name that they do not know.
-    bool TrySwitch(std::string_view name, bool isOn);
+    /// False for a name that it does not know.
     bool TryPress(std::string_view name);
 
     Services::SettingsService& _settingsService;

@@ -18,8 +18,9 @@ void RegisterPopupsTypes(TypeRegistry& types) {
         {"RewardImage", "QuantityText", "BonusGroup", "BonusText", "ButtonText"});
     types.Add<NewFeature::UI::FMNewFeaturePopup>().Needs(
         {"FeatureImage", "DescriptionText", "CloseButton", "TapObject"});
-    types.Add<SettingsPopup::UI::FMSettingsPopup>().Needs(
-        {"PlayerIdTex", "MusicToggle", "SfxToggle", "VibrationToggle", "JoystickToggle", "VibrationRow"});
+    types.Add<SettingsPopup::UI::FMSettingsPopup>().Needs({"PlayerIdTex", "Switches"});
+    types.Add<SettingsSwitches>().Needs(
+        {"MusicToggle", "SfxToggle", "VibrationToggle", "JoystickToggle", "VibrationRow"});
 }
 
 }  // namespace Veskar::Mirel::Game

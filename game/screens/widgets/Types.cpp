@@ -1,15 +1,28 @@
 #include "game/screens/widgets/Types.h"
 
+#include "engine/assets/Template.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layouts.h"
+#include "engine/ui/Picture.h"
+#include "framework/flow/views/FIButton.h"
+#include "game/screens/widgets/ArenaRewardsDisplay.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
+#include "game/screens/widgets/GearInventoryDisplay.h"
+#include "game/screens/widgets/PopInChildren.h"
 
 namespace Veskar::Mirel::Game {
 
 void RegisterWidgetsTypes(TypeRegistry& types) {
+    types.Add<ArenaRewardsDisplay>().Needs(
+        {"GearInventoryDisplay", "CurrencyItemDisplays", "GearGrid", "CurrencyGrid"});
     types.Add<CurrencyAmountDisplay>().Needs({"Amount"});
     types.Add<CurrencyInventoryDisplay>().Needs({"Amount"});
     types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});
+    types.Add<GearInventoryDisplay>().Needs({"GearItemDisplayTemplate", "InventoryRoot"});
+    types.Add<GearItemDisplay>().Needs({"BackgroundImage", "GearIconImage", "LockImage", "SelectedImage",
+                                        "NewBadgeObject", "CanUpgradeObject", "GearLevelText", "FiButton"});
+    types.Add<PopInChildren>();
 }
 
 }  // namespace Veskar::Mirel::Game

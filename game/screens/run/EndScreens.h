@@ -1,0 +1,82 @@
+#pragma once
+
+// The two screens on which a run ends. Each pays out and stops the game as it is pushed, and closes the run's books
+// when its "Enter" has played: so what its caller writes into the account right after the push is saved too.
+// "Continue" leads to the menu.
+
+#include "framework/flow/FSBase.h"
+#include "game/screens/popups/FVPopup.h"
+#include "game/screens/run/GameSceneServices.h"
+#include "game/screens/run/RunEnding.h"
+
+namespace Orvane {
+class Label;
+}
+
+namespace Veskar::Mirel::Game {
+
+class ArenaRewardsDisplay;
+class GameScreenSequencer;
+
+class FSEndScreen : public Framework::Flow::FSBase {
+protected:
+    FSEndScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, EndReason reason)
+        : _services(services), _gameScreenSequencer(gameScreenSequencer), _reason(reason) {}
+
+    void OnViewProvided() final;
+    void StateEntry_Attached() final;
+    ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) final;
+
+    /// Fills the screen, and gives the place where it shows the haul.
+    virtual ArenaRewardsDisplay& Setup() = 0;
+
+private:
+    GameSceneServices _services;
+    GameScreenSequencer& _gameScreenSequencer;
+    EndReason _reason;
+    bool _isRunClosed = false;
+};
+
+class FMWinScreen final : public Framework::Flow::FMBaseUI {
+public:
+    Ref<Game::ArenaRewardsDisplay> ArenaRewardsDisplay;
+
+    std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
+
+    ORVANE_MEMBERS(FMWinScreen, (FMBaseUI), ArenaRewardsDisplay)
+};
+
+using FVWinScreen = FVPopup<FMWinScreen>;
+
+class FSWinScreen final : public FSEndScreen {
+public:
+    FSWinScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer);
+
+private:
+    ArenaRewardsDisplay& Setup() override;
+};
+
+class FMLoseScreen final : public Framework::Flow::FMBaseUI {
+public:
+    Ref<Game::ArenaRewardsDisplay> ArenaRewardsDisplay;
+    Ref<Label> TotalArenaTimeText;
+
+    std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
+
+    ORVANE_MEMBERS(FMLoseScreen, (FMBaseUI), ArenaRewardsDisplay, TotalArenaTimeText)
+};
+
+using FVLoseScreen = FVPopup<FMLoseScreen>;
+
+class FSLoseScreen final : public FSEndScreen {
+public:
+    /// `timePlayed` is in seconds of the arena's clock.
+    FSLoseScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, float timePlayed);
+
+private:
+    ArenaRewardsDisplay& Setup() override;
+
+    float _timePlayed;
+};
+
+}  // namespace Veskar::Mirel::Game

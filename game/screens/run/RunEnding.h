@@ -1,0 +1,27 @@
+#pragma once
+
+// What a win, a loss and a quit have in common.
+
+#include "framework/flow/IFlowStack.h"
+#include "game/economy/events/IArenaTelemetry.h"
+
+namespace Veskar::Mirel::Game {
+
+struct GameSceneServices;
+class Player;
+
+using Veskar::Game::Services::Analytics::EndReason;
+
+/// On the device and in the cloud. Without an account there is nothing to save.
+void SaveAccount(const GameSceneServices& services);
+
+/// Once in a run, when its rewards have been given or dropped: reports it, looks at what it has unlocked, and saves.
+void CloseRun(const GameSceneServices& services, EndReason reason);
+
+/// Nothing for a hero whose damage nobody counts.
+void LogDamageOfRun(const Player& player, EndReason reason);
+
+/// Lifts the screens' pause and loads the menu. Whatever is on top of the stack takes no more input.
+void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack);
+
+}  // namespace Veskar::Mirel::Game

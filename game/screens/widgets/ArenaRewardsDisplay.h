@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/reflect/Members.h"
+#include "engine/scene/Component.h"
+
+namespace Orvane {
+class GridLayout;
+}
+
+namespace Veskar::Mirel::Game {
+
+class ArenaRewardsService;
+class CurrencyAmountDisplay;
+class GearInventoryDisplay;
+class GearService;
+
+/// A run's haul: its currencies in one grid, its gear in another. What was not earned leaves no gap.
+class ArenaRewardsDisplay final : public Component {
+public:
+    /// Once, before the rewards are given.
+    void Initialise(const ArenaRewardsService& arenaRewardsService, GearService& gearService);
+
+private:
+    Ref<GearInventoryDisplay> _gearInventoryDisplay;
+    std::vector<Ref<CurrencyAmountDisplay>> _currencyItemDisplays;
+    Ref<GridLayout> _gearGrid;
+    Ref<GridLayout> _currencyGrid;
+
+    ORVANE_MEMBERS(ArenaRewardsDisplay, (), _gearInventoryDisplay, _currencyItemDisplays, _gearGrid, _currencyGrid)
+};
+
+}  // namespace Veskar::Mirel::Game
