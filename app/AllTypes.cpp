@@ -39,6 +39,7 @@
 #include "game/progress/arenas/Types.h"
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
+#include "game/progress/tutorial/Types.h"
 #include "game/progress/unlocks/Types.h"
 #include "game/screens/choices/Types.h"
 #include "game/screens/hud/Types.h"
@@ -127,6 +128,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterRunTypes(types);
     Mirel::Game::RegisterArenaProgressionTypes(types);
     Mirel::Game::RegisterUnlocksTypes(types);
+    Mirel::Game::RegisterTutorialTypes(types);
     Mirel::Game::RegisterRatingTypes(types);
 
     Mirel::Game::RegisterWidgetsTypes(types);
