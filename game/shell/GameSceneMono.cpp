@@ -219,7 +219,8 @@ void GameSceneMono::ConfigurePoolingService() {
     combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
     combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
     _run->Pooling->Set(std::make_shared<PoolingConfig>(Arena(), *_globalPoolBehaviourConfig, *_damageIndicatorData,
-                                                       SkillsConfigData::Of(_player->GetPlayerData()).GetWeapons()),
+                                                       SkillsConfigData::Of(_player->GetPlayerData()).GetWeapons(),
+                                                       _gameTransitionData->SquadMemberUpgrades),
                        combat.Items(), timeScale);
 }
 

@@ -83,7 +83,7 @@ void GetObjectiveDrops(const ArenaData& arena, ArenaDrops& found) {
     ForEachPresent(arena.Objectives, k_itself, addDropsOf, k_missingInArena, "Objectives", arena.Name());
 }
 
-void GetWeaponDrops(const ArenaData& arena, ArenaDrops& found) {
+void GetWeaponDrops(const ArenaData& arena, const std::vector<WeaponData*>& otherWeapons, ArenaDrops& found) {
     const auto addDropsOf = [&](const WeaponData& weapon) {
         const auto* modifier = FirstModifier<Weapons::Data::BonusDropModifierData>(weapon);
         if (!modifier) return;
@@ -91,12 +91,24 @@ void GetWeaponDrops(const ArenaData& arena, ArenaDrops& found) {
             for (const StaticDrop& entry : bonus.Drops) found.Drops.push_back(entry.Drop);
     };
     ForEachPresent(arena.Weapons, k_itself, addDropsOf, "Weapon at index: {0} is null for {1}", arena.Name());
+    for (const WeaponData* weapon : otherWeapons) addDropsOf(*weapon);
 }
 
 }  // namespace
 
+std::vector<WeaponData*> GetSquadWeapons(const std::vector<Squads::TrooperUpgrades>& squad) {
+    std::vector<WeaponData*> weapons;
+    for (const auto& [trooper, state] : squad) {
+        if (!trooper) continue;
+        for (const WeaponEquipData& entry : trooper->Weapons)
+            if (entry.WeaponData) weapons.push_back(entry.WeaponData);
+        if (state && state->WeaponUpgrade) weapons.push_back(state->WeaponUpgrade);
+    }
+    return weapons;
+}
+
 std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
-                                                       const std::vector<WeaponData*>& skillWeapons) {
+                                                       const std::vector<WeaponData*>& otherWeapons) {
     std::vector<IProjectileData*> projectiles;
     const auto add = [&](WeaponData& weapon) { AddWithReleased(weapon, projectiles); };
 
@@ -106,16 +118,16 @@ std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
         ForEachPresent(trooper->Weapons, &WeaponEquipData::WeaponData, add,
                        "Weapon at index: {0} is null for a trooper: {1}", trooper->Name());
     }
-    for (WeaponData* weapon : skillWeapons) add(*weapon);
+    for (WeaponData* weapon : otherWeapons) add(*weapon);
     return projectiles;
 }
 
-ArenaDrops GetAllArenaDrops(const ArenaData& arena) {
+ArenaDrops GetAllArenaDrops(const ArenaData& arena, const std::vector<WeaponData*>& otherWeapons) {
     ArenaDrops found;
     GetDropSequence(arena, found);
     GetEnemyDrops(arena, found);
     GetObjectiveDrops(arena, found);
-    GetWeaponDrops(arena, found);
+    GetWeaponDrops(arena, otherWeapons, found);
     return found;
 }
 

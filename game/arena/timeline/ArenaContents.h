@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/combat/drops/DropData.h"
 #include "game/combat/weapons/data/WeaponData.h"
 
@@ -12,9 +13,12 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 
 struct ArenaData;
 
-/// The arena's weapons, those of its troopers, then `skillWeapons`; each followed by the shots that it releases.
+/// All that these troopers may carry, with the better weapons that they have bought.
+std::vector<WeaponData*> GetSquadWeapons(const std::vector<Squads::TrooperUpgrades>& squad);
+
+/// The arena's weapons, those of its troopers, then `otherWeapons`; each followed by the shots that it releases.
 std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
-                                                       const std::vector<WeaponData*>& skillWeapons = {});
+                                                       const std::vector<WeaponData*>& otherWeapons = {});
 
 struct ArenaDrops {
     std::vector<DropData*> Drops;  // with the experience that crates and weapons yield; null for a missing bonus drop
@@ -22,6 +26,6 @@ struct ArenaDrops {
 };
 
 /// Those of the drop timeline with what its crates hold, then those of enemies, objectives and weapons.
-ArenaDrops GetAllArenaDrops(const ArenaData& arena);
+ArenaDrops GetAllArenaDrops(const ArenaData& arena, const std::vector<WeaponData*>& otherWeapons = {});
 
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

@@ -64,18 +64,25 @@ const PoolBehaviour* GlobalPoolBehaviourConfig::GetEnemyPoolBehaviour(Game::Targ
 
 PoolingConfig::PoolingConfig(const ArenaData& arenaData, const GlobalPoolBehaviourConfig& config,
                              Game::DamageIndicatorData& damageIndicatorData,
-                             const std::vector<Game::WeaponData*>& skillWeapons) {
-    TryAddPoolData(Game::GameplaySequencing::GetAllProjectilesInArena(arenaData, skillWeapons), "projectiles",
+                             const std::vector<Game::WeaponData*>& skillWeapons,
+                             const std::vector<Game::Squads::TrooperUpgrades>& squad) {
+    std::vector<Game::WeaponData*> otherWeapons = Game::GameplaySequencing::GetSquadWeapons(squad);
+    otherWeapons.insert(otherWeapons.end(), skillWeapons.begin(), skillWeapons.end());
+
+    TryAddPoolData(Game::GameplaySequencing::GetAllProjectilesInArena(arenaData, otherWeapons), "projectiles",
                    config.ProjectilePoolBehaviour, _behaviours);
     AddEnemies(arenaData, config, _behaviours);
 
-    const auto [drops, experience] = Game::GameplaySequencing::GetAllArenaDrops(arenaData);
+    const auto [drops, experience] = Game::GameplaySequencing::GetAllArenaDrops(arenaData, otherWeapons);
     TryAddPoolData(drops, "drops", config.DropsPoolBehaviour, _behaviours);
     TryAddPoolData(experience, "experience", config.ExperiencePoolBehaviour, _behaviours);
 
     TryAddPoolData(arenaData.Objectives, "objectives", config.ObjectivePoolBehaviour, _behaviours);
     AddNumbers(damageIndicatorData, config, _behaviours);
     AddActions(arenaData, config, _behaviours);
+    for (const auto& [trooper, state] : squad)
+        if (trooper && trooper->HitVfxData)
+            _behaviours.try_emplace(trooper->HitVfxData, config.OptionalVFXPoolBehaviour);
 }
 
 }  // namespace Veskar::Mirel::Services::Config

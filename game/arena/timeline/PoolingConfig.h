@@ -1,12 +1,13 @@
 #pragma once
 
 // Which pools an arena needs, and how large. They are made in this order: weapons, enemies with their effects, drops,
-// objectives, floating numbers, squad actions. The first kind that names a definition decides its behaviour. What is
-// missing in the data is logged and left out; the pooling service still serves it on demand.
+// objectives, floating numbers, squad actions, troopers' effects. The first kind that names a definition decides its
+// behaviour. What is missing in the data is logged and left out; the pooling service still serves it on demand.
 
 #include <vector>
 
 #include "engine/assets/Asset.h"
+#include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/common/actors/Target.h"
 #include "game/common/pooling/IPoolingConfig.h"
 
@@ -40,7 +41,7 @@ struct GlobalPoolBehaviourConfig : Asset {
     PoolBehaviour ProjectilePoolBehaviour;
     PoolBehaviour ObjectivePoolBehaviour;    // never `Steal`: an objective is used once
     PoolBehaviour RequiredVFXPoolBehaviour;  // not read
-    PoolBehaviour OptionalVFXPoolBehaviour;  // of enemies that are hit or die
+    PoolBehaviour OptionalVFXPoolBehaviour;  // of enemies and troopers that are hit or die
     PoolBehaviour AdvantageIndicatorPoolBehaviour;
     PoolBehaviour ActionsPoolBehaviour;
     std::vector<Config::EnemyPoolBehaviour> EnemyPoolBehaviour;
@@ -52,11 +53,12 @@ struct GlobalPoolBehaviourConfig : Asset {
 
 class PoolingConfig final : public IPoolingConfig {
 public:
-    /// `skillWeapons` are those that the hero can gain in any arena, so that none has to list them.
+    /// The hero can gain `skillWeapons`, and call any of the `squad`, in every arena: none has to list them.
     PoolingConfig(const Game::GameplaySequencing::ArenaData& arenaData,
                   const GlobalPoolBehaviourConfig& globalPoolBehaviourConfig,
                   Game::UI::Data::DamageIndicatorData& damageIndicatorData,
-                  const std::vector<Game::Weapon::WeaponData*>& skillWeapons = {});
+                  const std::vector<Game::Weapon::WeaponData*>& skillWeapons = {},
+                  const std::vector<Game::Squads::TrooperUpgrades>& squad = {});
 
     const PoolBehaviours& BehaviourDictionary() const override { return _behaviours; }
 

@@ -57,7 +57,8 @@ ArenaData& TestArena::Define(const std::string& members) {
 void TestArena::MakePools(const ArenaData& arena) {
     Pools->Set(std::make_shared<PoolingConfig>(
                    arena, *Assets::Load<GlobalPoolBehaviourConfig>(GlobalPoolBehaviourConfig::ResourcePath),
-                   *Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath)),
+                   *Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath),
+                   std::vector<Weapon::WeaponData*>{}, Squad),
                Combat->Items(), TimeScale);
     Pools->CreateAllPools();
 }

@@ -8,6 +8,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "game/arena/timeline/GameplaySequencer.h"
+#include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/combat/hero/Player.h"
@@ -50,7 +51,8 @@ public:
     Ref<ViewBoundsController> View;
     std::optional<CombatServices> Combat;
     Ref<GameplaySequencer> Sequencer;
-    ArenaRun Setting;  // a test adds to it before it plays
+    std::vector<Squads::TrooperUpgrades> Squad;  // those who get pools
+    ArenaRun Setting;                            // a test adds to it before it plays
 
     std::vector<std::string> Heard;
     std::vector<std::string> ShownToasts;
