@@ -174,6 +174,11 @@ void FileSystem::CopyStreamToPath(std::istream& sourceStream, const std::string&
     CheckStream(file.good(), absoluteDestinationPath);
 }
 
+void FileSystem::Flush(const std::string& relativePath) {
+    const std::string path = FolderAt(relativePath);
+    Check(_disk.Flush(path), path);
+}
+
 void FileSystem::DeleteFileWithAbsolutePath(const std::string& absolutePath) {
     const std::error_code failure = SystemDisk().RemoveFile(absolutePath);
     if (!IsMissing(failure)) Check(failure, absolutePath);

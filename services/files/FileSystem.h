@@ -31,6 +31,7 @@ public:
                                                 YieldCall yieldCall = {}) override;
     std::string CalculateFileChecksum(const std::string& relativeFilePath) const override;
     void CopyStreamToPath(std::istream& sourceStream, const std::string& absoluteDestinationPath) override;
+    void Flush(const std::string& relativePath) override;
 
     const std::string& GetBasePath() const { return _persistentDataPath; }
     static void DeleteFileWithAbsolutePath(const std::string& absolutePath);

@@ -62,6 +62,8 @@ struct IFileSystem {
     virtual std::string CalculateFileChecksum(const std::string& relativeFilePath) const = 0;
     /// The rest of the stream becomes the content of the file. Made for bulk: it is not safe against a crash.
     virtual void CopyStreamToPath(std::istream& sourceStream, const std::string& absoluteDestinationPath) = 0;
+    /// Waits until a file's content, or the names in a folder, have reached the disk. For what was written in bulk.
+    virtual void Flush(const std::string& relativePath) = 0;
 };
 
 }  // namespace Veskar::Core::FileManagement

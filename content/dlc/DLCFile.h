@@ -1,0 +1,156 @@
+#pragma once
+
+// One downloadable file, from its manifest entry to its purge:
+//
+//     Initialise -> ReadyToDownload -> Downloading -> ReadyToInstall -> Installing -> Installed
+//     Installed -> Uninstalling -> Initialise, or ReadyToPurge
+//
+// `Initialise` skips what the disk or the build has made needless. Trouble is a state too: `CriticalError` deletes
+// what is on the disk, and waits for a reset. Its catalogue starts a file, the downloader and the installer move it on.
+// It is always held by a `shared_ptr`, and keeps itself alive while a step is under way. Main thread only.
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Task.h"
+#include "engine/reflect/Members.h"
+
+namespace Veskar::Core::FileManagement {
+struct IFileSystem;
+}
+
+namespace Veskar::Core::DLCService {
+
+class OrvaneWebRequestWithDownloadTimeout;
+
+struct DLCFileDescription {
+    std::string SourceURL;
+    std::string FileName;  // as its manifest calls it
+    std::string DestinationFilePath;
+    std::string Checksum;  // MD5
+    bool UseChecksum = false;
+    std::int64_t DownloadSize = 0;       // bytes, as its manifest says
+    std::string BuiltInResourcesFolder;  // of the assets, where the build may have a copy
+};
+
+class DLCFile : public std::enable_shared_from_this<DLCFile> {
+public:
+    enum class Type { None = -1, Asset, Zip, Count };
+    ORVANE_NESTED_ENUM(Type, None, Asset, Zip, Count)
+
+    enum class FSMState {
+        None = -1,
+        Initialise,
+        ReadyToDownload,
+        Downloading,
+        ReadyToInstall,
+        Installing,
+        Installed,
+        Uninstalling,
+        ReadyToPurge,
+        CriticalError,
+    };
+    ORVANE_NESTED_ENUM(FSMState, None, Initialise, ReadyToDownload, Downloading, ReadyToInstall, Installing, Installed,
+                       Uninstalling, ReadyToPurge, CriticalError)
+
+    enum class ErrorType { None = -1, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure };
+    ORVANE_NESTED_ENUM(ErrorType, None, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure)
+
+    enum class DownloadResult { Success, FailureToRetry, CriticalFailure, Cancelled };
+
+    /// A purge is an uninstall after which the file leaves its catalogue.
+    enum class UninstallAction { None = 0, Uninstall = 1, Purge = 2 };
+
+    using StateChangeCallback = std::function<void(const std::string& id, FSMState newState)>;
+    using InstallationCompletedCallback = std::function<void(const std::string& id)>;
+
+    /// The callback hears of a new state before that state's work begins, and may lead the file out of it.
+    DLCFile(DLCFileDescription description, StateChangeCallback onStateChange,
+            std::shared_ptr<FileManagement::IFileSystem> fileSystem);
+    virtual ~DLCFile() = default;
+
+    const std::string& Id() const { return SourceURL(); }
+    /// Without the query, which may be a signature.
+    std::string IdForLog() const;
+    const std::string& SourceURL() const { return _description.SourceURL; }
+    const std::string& FileName() const { return _description.FileName; }
+    const std::string& DestinationFilePath() const { return _description.DestinationFilePath; }
+    /// Where its content is found once it is installed: the file itself, or the folder of an archive.
+    const std::string& InstallationFilePath() const { return _installationFilePath; }
+    std::int64_t DownloadSize() const { return _description.DownloadSize; }
+    bool IsValid() const;
+
+    FSMState State() const { return _state; }
+    /// `None` outside `CriticalError`.
+    ErrorType Error() const { return _error; }
+
+    /// Only a file above 0 is downloaded. Entering `Initialise` sets it to 0.
+    float DownloadPriority() const { return _downloadPriority; }
+    /// At most 1, and -1 for all that is negative.
+    void SetDownloadPriority(float priority);
+
+    bool UninstallRequested() const { return _uninstallRequested; }
+    bool PurgeRequested() const { return _purgeRequested; }
+    void RequestUninstall() { RequestUninstallAction(UninstallAction::Uninstall); }
+    void RequestPurge() { RequestUninstallAction(UninstallAction::Purge); }
+    /// Replaces an earlier request. A download is aborted; other work is finished first.
+    void RequestUninstallAction(UninstallAction action);
+
+    void Initialise() { NextState(FSMState::Initialise); }
+    void ResetErrorState();
+
+    // For the downloader and the installer.
+    void OnDownloadStarted(std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> request);
+    void OnDownloadCompleted(DownloadResult result);
+    /// The callback comes exactly once, however the installation ends.
+    void OnInstallStarted(InstallationCompletedCallback onCompleted);
+
+protected:
+    struct Outcome {
+        FSMState State;
+        ErrorType Error = ErrorType::None;
+    };
+
+    // A step that throws counts as an `InstallationFailure`.
+    virtual Task<Outcome> OnEnterInitialiseStateAsync();
+    virtual Task<Outcome> OnEnterInstallStateAsync();
+    /// Logs what it cannot delete, and never fails.
+    virtual Task<> DeleteAllFiles();
+
+    bool DestinationExists() const;
+    /// False when the build has no copy.
+    Task<bool> TryCopyFromBuiltInResources();
+    /// Runs `deletion` on a worker, and logs what it throws.
+    static Task<> DeleteOnWorker(std::string path, std::function<void()> deletion);
+
+    const std::shared_ptr<FileManagement::IFileSystem> _fileSystem;
+    std::string _installationFilePath;
+
+private:
+    void NextState(FSMState nextState, ErrorType error = ErrorType::None);
+    Task<> EnterInitialise();
+    Task<> EnterInstalling();
+    Task<> EnterUninstalling();
+    void CleanUpAfterError();
+    Task<Outcome> VerifyAndInstall();
+    Task<ErrorType> VerifyDestination();
+    Task<Outcome> OutcomeOf(Task<Outcome> step) const;
+    /// Logs an error when it is not.
+    bool IsIn(FSMState expected, const char* call, const char* expectation) const;
+
+    DLCFileDescription _description;
+    FSMState _state = FSMState::None;
+    ErrorType _error = ErrorType::None;
+    int _transitionCount = 0;
+    float _downloadPriority = 0;
+    bool _uninstallRequested = false;
+    bool _purgeRequested = false;
+    StateChangeCallback _onStateChangeCallback;
+    InstallationCompletedCallback _onInstallationCompletedCallback;
+    std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> _webDownloadRequest;
+    Task<> _errorCleanUp;  // from `CriticalError` until the next `Initialise` has waited for it
+};
+
+}  // namespace Veskar::Core::DLCService
