@@ -5,7 +5,7 @@
 
 #include <memory>
 
-#include "engine/base/Orvane.h"
+#include "engine/base/Disk.h"
 
 namespace Veskar::Core::AdService {
 struct IMediationSdk;
@@ -25,6 +25,8 @@ namespace Veskar::Game {
 struct ICloudServices;
 
 struct AppExtensions {
+    IDisk* Disk = &SystemDisk();  // under the saves; never null
+
     // The outside parties.
     std::shared_ptr<Core::RateUs::IAppStore> Store;
     std::shared_ptr<Core::AdService::IMediationSdk> AdvertNetwork;

@@ -157,7 +157,7 @@ void GameAppMono::Create() {
     Core::Debug::DebugManager::Initialise();
     AppMono::Create();
 
-    const QORVFileSystems fileSystems(Device::SaveFolder());
+    const QORVFileSystems fileSystems(Device::SaveFolder(), *Global<AppExtensions>().Disk);
     CreateAndInitialisePluginManager();
     CreateGameServices(fileSystems, CreateQORVServices(fileSystems, *_hapticConfig));
     SetupDeferredServiceInitialisations(ServiceManager());

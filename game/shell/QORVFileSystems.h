@@ -9,9 +9,9 @@ namespace Veskar::Game {
 
 /// A plain and an encrypted file system over one folder.
 struct QORVFileSystems {
-    explicit QORVFileSystems(const std::string& folder)
-        : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder)) {
-        const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder);
+    QORVFileSystems(const std::string& folder, IDisk& disk)
+        : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder, disk)) {
+        const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder, disk);
         encrypted->PreparePassPhrase();
         Encrypted = encrypted;
     }

@@ -70,8 +70,9 @@ std::string RunFor(const std::string& file) {
     if (file.find("SmallWorld") != std::string::npos) return "--seconds 20 --scene SmallWorld";
     if (isIn("Scenes/WeaponRange", "Data/Range", "Data/Weapons", "Prefabs/Shots", "Prefabs/Weapons"))
         return "--seconds 60 --scene WeaponRange";
+    if (isIn("Scenes/MainScene", "Prefabs/UI/Transition")) return "--seconds 15 --set arena=Data/Arena/SeaFloor";
 
-    for (const char* arena : {"Channel", "Marsh", "MudPit"}) {
+    for (const char* arena : {"Channel", "Marsh", "MudPit", "SeaFloor"}) {
         if (file.find(arena) != std::string::npos) return Format("--seconds 200 --set arena=Data/Arena/{0}", arena);
     }
     return isIn("Data/", "Prefabs/Objectives", "Prefabs/Enemies", "Prefabs/Indicators") ? "--seconds 200"

@@ -22,11 +22,6 @@ VariableDamageReceiver& TheHero() {
     return Scenes::FindComponent<GameSceneMono>()->GetPlayer().GetDamageReceiver();
 }
 
-void Win(Launch& game) {
-    Transition().ArenaData->WinTimeSeconds = 1;
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
-}
-
 void Lose(Launch& game) {
     TheHero().Receive(TheHero().Health(), nullptr, {});
     ASSERT_TRUE(game.Reaches("FSRunOver"));
@@ -50,7 +45,7 @@ TEST(BetweenRuns, TheFirstWinGivesGearAndTheNextArenaAndBothAreSavedAtOnce) {
         Launch game(phone);
         ASSERT_TRUE(game.Reaches("FSFtueGame"));
         gearAtFirst = game.Account().GearAccountInventory.LoadAccountGear().size();
-        Win(game);
+        game.WinRun();
     }
     Launch game(phone, {.HasNetwork = false});
     ASSERT_TRUE(game.Reaches("FSGame"));
@@ -72,7 +67,7 @@ TEST(BetweenRuns, ALossKeepsItsLootAndTheArenaAndAWinMovesOn) {
     ASSERT_TRUE(game.Reaches("FSGame"));
     EXPECT_EQ(Transition().ArenaProgressionIndex, 0);
     EXPECT_THAT(game.Server->SaveOf("player-1").value(), testing::HasSubstr("5077"));
-    Win(game);
+    game.WinRun();
 
     ASSERT_TRUE(game.Reaches("FSGame"));
     EXPECT_EQ(Transition().ArenaProgressionIndex, 1);
@@ -115,7 +110,7 @@ TEST(BetweenRuns, AChosenArenaCountsByItsPlaceInTheList) {
         Launch game(phone, {.Arena = arena});
         ASSERT_TRUE(game.Reaches(state));
         EXPECT_EQ(Transition().ArenaProgressionIndex, index);
-        Win(game);
+        game.WinRun();
         EXPECT_EQ(game.Account().ArenaAccountProgression.GetMaxUnlockedArena(), index + 1);
 
         ASSERT_TRUE(game.Reaches("FSGame"));

@@ -5,13 +5,16 @@
 #include "app/AllTypes.h"
 #include "app/AutomatedPlay.h"
 #include "app/Extensions.h"
+#include "engine/assets/Require.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/mono/SceneMono.h"
 #include "game/arena/actions/ActionData.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/saving/GameAccountService.h"
+#include "game/shell/AppExtensions.h"
 #include "game/shell/StartupSettings.h"
 #include "services/buildmanager/GmBaseUrl.h"
 
@@ -34,7 +37,7 @@ Phone::Phone(const Phone& first) : Cloud(first.Cloud), LiveOps(first.LiveOps) {
 }
 
 Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(WorldOf(settings)) {
-    Device::Settings().DataFolder = phone.Data.Path();
+    Device::Settings().DataFolder = settings.Folder.empty() ? phone.Data.Path() : settings.Folder;
     Device::Settings().Version = "1.2.0";
     Device::Settings().UptimeSeconds = [] { return Clock::UtcNow().UnixSeconds(); };  // it stays on between starts
     if (!settings.HasNetwork) Network::Settings().ForcedReachability = Reachability::None;
@@ -43,6 +46,7 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
                                                     .Folder = phone.Cloud->Path(),
                                                     .LiveOpsFolder = phone.LiveOps->Path()});
     App::FillAppExtensions({}, phone.LiveOps->Path());
+    Global<Veskar::Game::AppExtensions>().Disk = settings.Disk;
     Global<StartupSettings>().ArenaPath = settings.Arena;
 
     Scenes::OnLoaded().Subscribe([this](const std::string& scene) { Watch(scene); });
@@ -82,6 +86,11 @@ void Launch::WinFirstArena() {
     ASSERT_TRUE(Reaches("FSFtueTransition"));
     Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
     ASSERT_TRUE(Await(Account().RequestSave(true, true)));
+}
+
+void Launch::WinRun() {
+    Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaData->WinTimeSeconds = 1;
+    ASSERT_TRUE(Reaches("FSRunOver"));
 }
 
 void Launch::Passes(const std::string& name) {

@@ -9,6 +9,7 @@
 
 #include <optional>
 
+#include "engine/base/Disk.h"
 #include "engine/device/TemporaryFolder.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/progress/run/GameTransitionData.h"
@@ -33,6 +34,9 @@ struct LaunchSettings {
     bool HasNetwork = true;
     std::string Arena;  // as by `--set arena`
     std::string Scene = StartupSceneName;
+    // In place of the phone's own.
+    std::string Folder;
+    IDisk* Disk = &SystemDisk();
 };
 
 class Launch : public UiWorld {
@@ -46,6 +50,8 @@ public:
     GameAccount& Account();
     /// Unlocks arena 0 without playing, and has the cloud take the save.
     void WinFirstArena();
+    /// Brings the win time of the run that is going on, and waits for its books to be kept.
+    void WinRun();
 
     std::optional<StandIns::GameServer> Server;
     /// Every scene as it is loaded and every state as it becomes active.

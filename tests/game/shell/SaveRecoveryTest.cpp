@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/device/Lifecycle.h"
 #include "framework/locator/ServiceManager.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
@@ -79,6 +80,19 @@ TEST_F(SaveRecovery, ADamagedSaveComesBackFromTheCloud) {
         }
         EXPECT_EQ(GoldWithoutNetwork(phone), 111) << "the device has it again";
     }
+}
+
+TEST_F(SaveRecovery, ASaveThatTheDiskWillNotGiveEndsTheStartAndStays) {
+    namespace fs = std::filesystem;
+    const std::string record = phone.Data / k_recordFile;
+    fs::rename(record, phone.Data / "kept");
+    fs::create_symlink("/proc/self/mem", record);  // a file whose every read fails
+
+    Launch game(phone, HoursLater(2));
+    game.AllowAnyLog();
+    EXPECT_TRUE(game.RunUntil([] { return Lifecycle::IsQuitRequested(); }));
+    EXPECT_EQ(Lifecycle::ExitCode(), 1);
+    EXPECT_TRUE(fs::is_symlink(record));
 }
 
 TEST_F(SaveRecovery, ANewAccountThatHadToStandInDoesNotCostTheCloudsSave) {

@@ -8,8 +8,11 @@
 #include "engine/device/Lifecycle.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/energy/EnergyService.h"
+#include "game/shell/AppExtensions.h"
 #include "game/shell/DeferredServices.h"
 #include "game/shell/FMLoadingScreen.h"
+#include "game/shell/cloud/ICloudServices.h"
 #include "standins/http/Faults.h"
 #include "tests/game/shell/Launch.h"
 #include "tests/support/Follows.h"
@@ -149,6 +152,65 @@ TEST(Startup, TheLastGoodConfigurationHoldsUntilTheCloudTellsAnother) {
     }
     std::filesystem::remove_all(*phone.LiveOps / "config");
     EXPECT_TRUE(Launch(phone).Reaches("FSFtueTransition"));
+}
+
+TEST(Startup, ACloudThatBreaksOffCountsAsAFailedRequest) {
+    struct BrokenCloud final : Veskar::Game::ICloudServices {
+        Task<> Step(std::string name) {
+            if (name == BreaksAt) throw Error("The cloud has burst.");
+            co_return;
+        }
+        Task<> Initialise(std::string) override { return {}; }
+        bool IsSignedIn() const override { return false; }
+        Task<> SignInAnonymously() override { return Step("sign-in"); }
+        bool HasInternetConnection() const override { return true; }
+        void SetConfigEnvironment(std::string) override {}
+        Task<> FetchConfig() override { return Step("fetch"); }
+        const JsonValue& Config() const override { return Held; }
+
+        std::string BreaksAt;
+        JsonValue Held = JsonValue::Parse(MinimumOf("1.3.0"));
+    };
+    // Only a fetch that was begun hands over what the device holds.
+    for (const auto& [step, state] : {std::pair{"sign-in", "FSFtueGame"}, {"fetch", "FSForceUpdatePopup"}}) {
+        const Phone phone;
+        Launch game(phone);
+        game.AllowAnyLog();
+        const auto cloud = std::make_shared<BrokenCloud>();
+        cloud->BreaksAt = step;
+        Global<Veskar::Game::AppExtensions>().Cloud = cloud;
+        EXPECT_TRUE(game.Reaches(state)) << step;
+        EXPECT_EQ(game.CountLogged("Config Request Status: Failed"), 1) << step;
+    }
+}
+
+TEST(Startup, RemoteSettingsThatMakeNoSenseNeitherStopItNorTakeAnythingAway) {
+    const std::pair<const char*, const char*> models[] = {
+        {"energy", R"({"DefaultEnergyAmount": -5, "MaxEnergyAmount": 30, "AbsoluteMaximum": -1,
+            "EnergyRegenerationTime": 0, "EnergyRegenerationQuantity": -9, "CurrencyAmount": -300})"},
+        {"playon", R"({"CurrencyAmount": -30, "PlayOnAmount": -1})"},
+        {"shop", R"({"Sections": [{"Type": "Packs"}, {"Type": "GearChests", "GearChests": [{"ItemId": "it"}]}]})"},
+        {"arenaprogression", R"({"FtueArenaDataPath": "Nowhere", "ArenaEntryList": [{"ArenaDataPath": "Atlantis"}]})"},
+    };
+    const Phone phone;
+    for (const auto& [name, model] : models) {
+        std::ofstream(*phone.LiveOps / Format("{0}.json", name))
+            << R"({"type": "corvale.)" << name << R"(-settings-model.v1", "payload": {"Priority": 1, "DataModel": )"
+            << model << "}}";
+    }
+    // The second start finds them on the device, before it has an account.
+    for (const double days : {0, 40}) {
+        Launch game(phone, {.Later = TimeSpan::FromDays(days)});
+        game.AllowAnyLog();
+        ASSERT_TRUE(game.Reaches(days == 0 ? "FSFtueGame" : "FSGame"));
+        EXPECT_GT(game.CountLogged("Arena Path is not valid: Atlantis"), 0);
+        EXPECT_EQ(AppService<Energy::EnergyService>()->Data().AbsoluteMaximum, -1);
+        EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), 5000);
+        EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Energy), 30);
+
+        game.Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
+        game.Await(game.Account().RequestSave(true, true));
+    }
 }
 
 TEST(Startup, AnyOtherSceneOfTheGameAsTheFirstGoesByWayOfIt) {
