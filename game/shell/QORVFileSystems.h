@@ -9,7 +9,7 @@ namespace Veskar::Game {
 
 /// A plain and an encrypted file system over one folder.
 struct QORVFileSystems {
-    QORVFileSystems(const std::string& folder, IDisk& disk)
+    explicit QORVFileSystems(const std::string& folder, IDisk& disk = SystemDisk())
         : Unencrypted(std::make_shared<Core::FileManagement::UnencryptedFileSystem>(folder, disk)) {
         const auto encrypted = std::make_shared<Core::FileManagement::EncryptedFileSystem>(folder, disk);
         encrypted->PreparePassPhrase();

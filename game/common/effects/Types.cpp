@@ -4,6 +4,7 @@
 #include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Renderer.h"
+#include "game/common/effects/Landing.h"
 #include "game/common/effects/Looks.h"
 #include "game/common/effects/Movers.h"
 #include "game/common/effects/Rotators.h"
@@ -22,6 +23,7 @@ void RegisterEffectsTypes(TypeRegistry& types) {
     types.Add<AroundRotator>();
     types.Add<AutoRotate>();
     types.Add<AxisMover>();
+    types.Add<Landing>().Operation("TriggerLandingVfx", &Landing::TriggerLandingVfx);
     types.Add<ParentEulerRotationInverter>();
     types.Add<PingPongRotator>();
     types.Add<PlayerTargetRotatorController>();

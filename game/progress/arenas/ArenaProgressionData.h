@@ -52,6 +52,9 @@ struct ArenaProgressionSettingsDataModel
     static constexpr const char* Key = "corvale.arenaprogression-settings-model.v1";
 
     ORVANE_MEMBERS(ArenaProgressionSettingsDataModel, (MirelSettingsDataModel<ArenaProgressionDataModel>))
+    static void Describe(RulesOf<ArenaProgressionSettingsDataModel>& rules) {
+        rules.FullName("Veskar.Game.Arena.ArenaProgressionSettingsDataModel");
+    }
 };
 
 struct ArenaProgressionData : SettingsAsset<ArenaProgressionSettingsDataModel, ArenaProgressionDataModel> {

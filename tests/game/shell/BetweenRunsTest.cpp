@@ -1,15 +1,18 @@
 // What a run is started with, and what it leaves in the account.
 
 #include "engine/assets/Require.h"
+#include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
+#include "game/screens/run/EndToast.h"
 #include "game/shell/GameSceneMono.h"
 #include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
+#include "tests/support/Follows.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -93,6 +96,21 @@ TEST(BetweenRuns, GearCountsOnceInEveryRun) {
     }
     EXPECT_GT(healths[0], bare);
     EXPECT_EQ(healths[1], healths[0]);
+}
+
+TEST(BetweenRuns, TheEndToastLeadsIntoTheSameArenaOrToTheMainScene) {
+    for (const auto& [input, scene] : {std::pair{"Restart", GameSceneName}, {"MainMenu", MainSceneName}}) {
+        const Phone phone;
+        Launch game(phone);
+        ASSERT_TRUE(game.Reaches("FSFtueGame"));
+        game.Place(R"({"Template": "Prefabs/UI/EndToast"})");
+        GameSceneMono::Instance()->Stack().Push(std::make_shared<FSEndToast>(FSEndToastParams{"The sea is back."}));
+        ASSERT_TRUE(Follows(game, "wait FSEndToast \n expect Info The sea is back. \n check"));
+
+        game.Path.clear();
+        ASSERT_TRUE(Follows(game, Format("tap {0} \n wait FSFtueGame \n wait 1", input)));
+        EXPECT_EQ(game.Path.at(0), scene);
+    }
 }
 
 TEST(BetweenRuns, AChosenArenaCountsByItsPlaceInTheList) {

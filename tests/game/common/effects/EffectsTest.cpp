@@ -6,6 +6,7 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/scene/Scenes.h"
+#include "game/common/effects/Landing.h"
 #include "game/common/effects/Types.h"
 #include "game/common/effects/Vfx.h"
 #include "game/common/effects/VfxTrigger.h"
@@ -152,6 +153,18 @@ TEST_F(Effects, ARandomPitchNeverFlipsTheOtherAngles) {
         EXPECT_NEAR(slash.Right().x, 1, 0.001f);
         EXPECT_GE(slash.Forward().y, 0.499f);
     }
+}
+
+TEST_F(Effects, ALandingLeavesItsEffectWhereItStandsOrWarns) {
+    Assets::AddFile("Test/Dust.json", R"({"Name": "Dust"})");
+    Landing& landing =
+        *ChildWith(R"({"$type": "Landing", "particleEffectPath": "Test/Dust"})").GetObject().GetComponent<Landing>();
+    landing.TriggerLandingVfx();
+    EXPECT_EQ(Ref(Scenes::FindObject("Dust"))->GetTransform().Position(), Vector3(1, 0, 0));
+
+    landing.particleEffectPath = "Test/Nothing";
+    world.ExpectWarning("Failed to load particle effect prefab.");
+    landing.TriggerLandingVfx();
 }
 
 TEST_F(Effects, AnAreaLineLeavesItsGapsEmpty) {
