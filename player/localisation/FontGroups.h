@@ -15,6 +15,7 @@ struct LocalisedTyplexFontGroup {
         std::string AssetPath;           // a path and no reference, so that a font is loaded only when it is needed
 
         ORVANE_MEMBERS(LanguageFontPair, (), LanguageIdentifier, AssetPath)
+        static void Describe(RulesOf<LanguageFontPair>& rules);
     };
 
     std::string FontKey;

@@ -1,5 +1,6 @@
 #include "player/localisation/Types.h"
 
+#include "engine/assets/AssetPath.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
@@ -7,6 +8,10 @@
 #include "player/localisation/LocalisedLabels.h"
 
 namespace Veskar::Core::Localisation {
+
+void LocalisedTyplexFontGroup::LanguageFontPair::Describe(RulesOf<LanguageFontPair>& rules) {
+    rules.Member(&LanguageFontPair::AssetPath).Form(Orvane::AssetPath::Read);
+}
 
 void RegisterTypes(TypeRegistry& types) {
     types.Add<LocalisedTyplexFontGroupLibrary>();
