@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string_view>
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "game/arena/squad/ISquadTelemetry.h"
 #include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/common/indicators/IIndicatorService.h"
 #include "game/common/pooling/IPoolingService.h"
@@ -15,14 +15,6 @@ struct IAudioService;
 }
 
 namespace Veskar::Mirel::Game::Squads {
-
-/// Kinds go by their `DisplayName`.
-struct ISquadTelemetry {
-    virtual ~ISquadTelemetry() = default;
-    virtual void TrackSquadMemberSelected(std::string_view name) = 0;
-    /// Once a trooper: when he first falls, or at the end of the run.
-    virtual void TrackSquadMemberActiveTime(std::string_view name, float seconds) = 0;
-};
 
 /// What the squad needs of its scene. All of it outlives the troopers; all but the first three may be left out.
 struct SquadSetting {

@@ -43,6 +43,13 @@ Routine TrooperController::Landing(float duration, Collider& body) {
     body.SetEnabled(true);
 }
 
+Routine TrooperController::Perform(AnimatorId trigger) const {
+    const Ref<Animator> animator = GetAnimator();
+    if (animator) animator->SetTrigger(trigger);
+    co_yield Wait::EndOfFrame();  // by then the transition has begun
+    if (animator) co_yield Wait::Seconds(animator->StateLength() + animator->TransitionDuration());
+}
+
 void TrooperController::AddCollector(std::shared_ptr<CharacterCollectController> collector) {
     _collectors.push_back(std::move(collector));
 }

@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/animation/AnimatorGraph.h"
 #include "engine/scene/SceneObject.h"
 #include "game/common/stats/Stat.h"
 
@@ -49,6 +50,9 @@ public:
     void SetVisible(bool isVisible);
     /// For so many seconds he is out of the fight, and his body collides with nothing.
     void Land(float duration, Collider& body);
+
+    /// Sets a trigger of his animator, and lasts as long as the animation that it leads to.
+    Routine Perform(AnimatorId trigger) const;
 
     /// It lets go of what it draws whenever he is disabled.
     void AddCollector(std::shared_ptr<CharacterCollectController> collector);

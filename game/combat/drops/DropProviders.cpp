@@ -23,6 +23,11 @@ Controller* CopyTemplate(const DropData& data, Vector3 position) {
     return copy.GetComponent<Controller>();
 }
 
+void SoundSpawns(DroppableController& drop, const DropData& data, Framework::Audio::IAudioService* audioService) {
+    if (data.PlaySfxOnSpawn)
+        drop.SpawnObservers().Subscribe(std::make_shared<AudioSpawnObserver>(audioService, data.SpawnSfx));
+}
+
 class BreakableObjectDestroyObserver final : public IObserver<DestroyObserverParams> {
 public:
     BreakableObjectDestroyObserver(const BreakableDropData& data, DroppableController& crate,
@@ -72,8 +77,7 @@ CollectableController* CollectableProvider::Spawn(Vector3 position) {
     if (!pickUp) return nullptr;
 
     pickUp->Initialise(shared_from_this(), pickUp->GetObject().AddComponent<DropRevealAnimationController>());
-    if (_collectData.PlaySfxOnSpawn)
-        pickUp->SpawnObservers().Subscribe(std::make_shared<AudioSpawnObserver>(_audioService, _collectData.SpawnSfx));
+    SoundSpawns(*pickUp, _collectData, _audioService);
     if (_collectData.PlaySfxOnCollect) {
         pickUp->CollectObservers().Subscribe(
             std::make_shared<AudioCollectObserver>(_audioService, _collectData.CollectSfx));
@@ -93,6 +97,15 @@ DroppableController* BreakableObjectProvider::Spawn(Vector3 position) {
         std::make_shared<AudioDestroyObserver>(_audioService, _breakableDropData.DestroyCrateSfx));
     crate->InitialiseDamageReceiver(receiver);
     return crate;
+}
+
+DroppableController* SquadDropProvider::Spawn(Vector3 position) {
+    auto* beacon = CopyTemplate<DroppableController>(_squadDropData, position);
+    if (!beacon) return nullptr;
+
+    SoundSpawns(*beacon, _squadDropData, _audioService);
+    if (_squadService) _squadService->AddBeaconZone(*beacon, _squadDropData);
+    return beacon;
 }
 
 }  // namespace Veskar::Mirel::Game

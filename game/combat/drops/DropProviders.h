@@ -7,6 +7,7 @@
 
 #include "game/combat/drops/CollectableController.h"
 #include "game/combat/drops/DropSpawner.h"
+#include "game/combat/drops/ISquadProvider.h"
 
 namespace Veskar::Framework::Audio {
 struct IAudioService;
@@ -48,6 +49,21 @@ public:
 private:
     const Drops::Data::BreakableDropData& _breakableDropData;
     DropSpawner _dropSpawner;
+    Framework::Audio::IAudioService* _audioService;
+};
+
+/// Makes beacons. Without a squad they call nobody.
+class SquadDropProvider final : public IDroppableProvider {
+public:
+    SquadDropProvider(const Drops::Data::SquadDropData& data, ISquadProvider* squadService,
+                      Framework::Audio::IAudioService* audioService)
+        : _squadDropData(data), _squadService(squadService), _audioService(audioService) {}
+
+    DroppableController* Spawn(Vector3 position) override;
+
+private:
+    const Drops::Data::SquadDropData& _squadDropData;
+    ISquadProvider* _squadService;
     Framework::Audio::IAudioService* _audioService;
 };
 

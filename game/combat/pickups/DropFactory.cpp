@@ -28,6 +28,8 @@ std::shared_ptr<IDroppableProvider> DropFactory::GetProvider(DropData& dropData,
         return std::make_shared<BreakableObjectProvider>(static_cast<Data::BreakableDropData&>(dropData), dropSpawner,
                                                          _services.Audio);
     }
+    if (const auto* beacon = As<Data::SquadDropData>(&dropData))
+        return std::make_shared<SquadDropProvider>(*beacon, _services.Squad, _services.Audio);
     if (IsExactly<Enemies::ExperienceDrop>(&dropData))
         return Make<ExperienceProvider, Enemies::ExperienceDrop>(dropData, _services);
     if (IsExactly<Data::RandomCurrencyCollectData>(&dropData))

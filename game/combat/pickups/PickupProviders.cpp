@@ -3,12 +3,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "game/combat/damage/Blast.h"
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/ExperienceFormulaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/PlayerCollectController.h"
-#include "game/common/actors/Unit.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -60,19 +60,8 @@ void HealthProvider::Collect() {
 }
 
 void KillAllProvider::Collect() {
-    auto* registry = Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath);
-    if (!_services.Player || !registry) return;
-
-    const Vector3 centre = _services.Player->GetTransform().Position();
-    const std::vector<Ref<Unit>> units = registry->Find();  // a copy: the dead leave the registry
-    for (auto unit = units.rbegin(); unit != units.rend(); ++unit) {
-        if (!*unit || !(*unit)->GetObject().IsActive()) continue;
-        const Vector3 position = (*unit)->GetTransform().Position();
-        if (Distance(position, centre) > _data.Radius) continue;
-        // One may have been killed by the death of another.
-        if (auto* receiver = (*unit)->GetComponent<DamageReceiver>(); receiver && receiver->IsAlive())
-            receiver->Receive(_data.Damage(), _data.Category, position);
-    }
+    if (!_services.Player) return;
+    Blast(_services.Player->GetTransform().Position(), _data.Radius, _data.Damage(), _data.Category);
     _services.Count(PickupCounter::BombsUsed);
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/Ref.h"
+#include "game/combat/drops/ISquadProvider.h"
 #include "game/common/loot/Currency.h"
 
 namespace Veskar::Framework::Audio {
@@ -11,18 +10,12 @@ struct IAudioService;
 
 namespace Veskar::Mirel::Game {
 
-class DamageReceiver;
 class Player;
 
 /// What the player takes home from the run.
 struct ICurrencyRewards {
     virtual ~ICurrencyRewards() = default;
     virtual void AddCurrencyReward(CurrencyType type, int amount) = 0;
-};
-
-struct ISquadHealth {
-    virtual ~ISquadHealth() = default;
-    virtual std::vector<DamageReceiver*> ReceiversOfLiveTroopers() = 0;
 };
 
 enum class PickupCounter { GoldChestsOpened, HealthPacksUsed, BombsUsed, MagnetsUsed };
@@ -37,7 +30,7 @@ struct PickupServices {
     Ref<Game::Player> Player;
     Framework::Audio::IAudioService* Audio = nullptr;
     ICurrencyRewards* Rewards = nullptr;
-    ISquadHealth* Squad = nullptr;
+    ISquadProvider* Squad = nullptr;
     IPickupTelemetry* Telemetry = nullptr;
 
     void Count(PickupCounter counter) const {

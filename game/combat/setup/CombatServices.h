@@ -37,7 +37,7 @@ struct CombatSetting {
     IIndicatorService* Indicators = nullptr;
     const ISkillsProvider* Skills = nullptr;
     ICurrencyRewards* Rewards = nullptr;
-    ISquadHealth* Squad = nullptr;
+    ISquadProvider* Squad = nullptr;
     Enemies::IEnemyTelemetry* EnemyTelemetry = nullptr;
     IPickupTelemetry* PickupTelemetry = nullptr;
     bool ShowsNumbers = true;

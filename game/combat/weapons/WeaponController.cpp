@@ -19,6 +19,12 @@ const Weapon::TargetFinder* GetTargetFinder(const WeaponData& data, const Weapon
     return nullptr;
 }
 
+Weapon::UtilsController FindersOf(const WeaponSlot& slot, Transform& owner, const View::IViewBoundsProvider& view) {
+    if (const WeaponEquipData* tags = slot.TargetOverride)
+        return {*slot.Data, owner, view, tags->TargetTag, tags->OnlyTargetFromTags};
+    return {*slot.Data, owner, view};
+}
+
 /// Null for a weapon that fires shot by shot.
 const Stat* GetVolleyCapacity(const WeaponData& data) {
     if (const auto* loop = As<Weapon::LoopData>(data.Behaviour)) return &loop->Capacity;
@@ -30,12 +36,12 @@ const Stat* GetVolleyCapacity(const WeaponData& data) {
 
 /// What the weapon's data has been turned into.
 struct WeaponController::Mechanism {
-    Mechanism(WeaponData& data, Transform& owner, Transform& weapon, const WeaponServices& services)
-        : Utils(data, owner, services.ViewBounds),
-          Finder(GetTargetFinder(data, Utils)),
-          Builder(data, Utils, owner, weapon, services),
+    Mechanism(const WeaponSlot& slot, Transform& owner, Transform& weapon, const WeaponServices& services)
+        : Utils(FindersOf(slot, owner, services.ViewBounds)),
+          Finder(GetTargetFinder(*slot.Data, Utils)),
+          Builder(*slot.Data, Utils, owner, weapon, services),
           Handler(Builder.Build(Finder)),
-          VolleyCapacity(GetVolleyCapacity(data)),
+          VolleyCapacity(GetVolleyCapacity(*slot.Data)),
           VolleySize(VolleyCapacity ? CountOf(*VolleyCapacity) : 0) {}
 
     /// Since it was last asked.
@@ -59,7 +65,7 @@ WeaponController::~WeaponController() = default;
 void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const WeaponServices& services) {
     _weaponSlot = weaponSlot;
     _trackedProjectiles.reserve(k_usualShotsTracked);
-    _weapon = std::make_unique<Mechanism>(*weaponSlot.Data, owner, GetTransform(), services);
+    _weapon = std::make_unique<Mechanism>(weaponSlot, owner, GetTransform(), services);
     _weapon->Handler->OnFired.Subscribe([this] { OnFired.Raise(); });
     _weapon->Handler->OnNotFired.Subscribe([this] { OnNotFired.Raise(); });
     _weapon->Handler->OnWillFire().Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });

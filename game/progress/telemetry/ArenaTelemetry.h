@@ -8,6 +8,7 @@
 #include <span>
 
 #include "engine/base/DateTime.h"
+#include "game/arena/squad/ISquadTelemetry.h"
 #include "game/arena/timeline/Neighbours.h"
 #include "game/combat/enemies/IEnemyTelemetry.h"
 #include "game/combat/pickups/PickupServices.h"
@@ -43,6 +44,7 @@ class ArenaTelemetry final : public ITelemetryPersistentData,
                              public IArenaAccountTelemetry,
                              public Mirel::Game::Enemies::IEnemyTelemetry,
                              public Mirel::Game::IPickupTelemetry,
+                             public Mirel::Game::Squads::ISquadTelemetry,
                              public Mirel::Game::GameplaySequencing::ISequenceTelemetry {
 public:
     /// From a second of the arena's clock to the first value that was logged for it.
@@ -83,6 +85,10 @@ public:
     void TrackObjectiveSpawned() override { ++ObjectivesSpawned; }
     void TrackObjectiveAttempted() override { ++ObjectivesAttempted; }
     void TrackObjectiveCompleted(std::string_view name, float seconds) override;
+    void TrackSquadMemberSelected(std::string_view name) override { SquadMembersSelected.emplace_back(name); }
+    void TrackSquadMemberActiveTime(std::string_view name, float seconds) override {
+        SquadMemberActiveTime.push_back({std::string(name), seconds});
+    }
 
     const int ArenaId;  // the index plus 1
     const std::string ArenaMode;

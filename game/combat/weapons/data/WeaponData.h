@@ -73,10 +73,13 @@ struct WeaponData : Asset, IProjectileData {
                    OnlyTargetFromTags, Behaviour, Limiters, Resources, ShootSfx, Animations)
 };
 
+struct WeaponEquipData;
+
 /// A weapon as an actor carries it.
 struct WeaponSlot {
     WeaponData* Data = nullptr;
     bool IsPrimary = false;
+    const WeaponEquipData* TargetOverride = nullptr;  // of an asset: its target tags count in place of the weapon's
 
     ORVANE_MEMBERS(WeaponSlot, (), Data, IsPrimary)
 };
@@ -85,7 +88,7 @@ struct WeaponSlot {
 struct WeaponEquipData {
     bool IsPrimary = false;
     Weapon::WeaponData* WeaponData = nullptr;
-    bool OverrideTargetTag = false;  // a trooper then carries a copy of the weapon with the two below
+    bool OverrideTargetTag = false;  // a trooper then aims it by the two below
     std::vector<Weapon::TargetTag> TargetTag;
     bool OnlyTargetFromTags = false;
 

@@ -17,6 +17,9 @@ public:
     UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view);
     /// With the weapon's priority tags.
     UtilsController(const WeaponData& data, Transform& owner, const View::IViewBoundsProvider& view);
+    /// With tags that lie in an asset.
+    UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view,
+                    std::span<const TargetTag> targetTags, bool onlyTargetFromTags);
 
     NearestTargetFinder* Nearest() const { return _nearest.get(); }
     RandomTargetFinder* Random() const { return _random.get(); }
@@ -30,9 +33,6 @@ public:
     void StartAfresh(const Collider* ignored = nullptr);
 
 private:
-    UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view,
-                    std::span<const TargetTag> targetTags, bool onlyTargetFromTags);
-
     template <class Visit>
     void ForEachFinder(Visit visit);
 

@@ -20,9 +20,10 @@ using testing::ElementsAre;
 using Variables::FloatVariable;
 using Variables::UIntVariable;
 
-struct RunRecord : ICurrencyRewards, ISquadHealth, IPickupTelemetry, Referable {
+struct RunRecord : ICurrencyRewards, ISquadProvider, IPickupTelemetry, Referable {
     void AddCurrencyReward(CurrencyType type, int amount) override { Rewards.emplace_back(type, amount); }
     std::vector<DamageReceiver*> ReceiversOfLiveTroopers() override { return Troopers; }
+    void AddBeaconZone(DroppableController&, const Drops::Data::SquadDropData&) override {}
     void Count(PickupCounter counter) override { Counted.push_back(counter); }
 
     std::vector<std::pair<CurrencyType, int>> Rewards;
