@@ -19,6 +19,7 @@
 #include "game/arena/sceneservices/MaterialMapper.h"
 #include "game/arena/sceneservices/ResourcesService.h"
 #include "game/arena/skills/SkillsConfigData.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/timeline/data/DropSequenceData.h"
@@ -79,6 +80,7 @@ struct GameSceneMono::RunServices {
     ToastTrigger Toasts;
     Indicator::IndicatorService* Indicators = nullptr;
     std::shared_ptr<PoolingService> Pooling = std::make_shared<PoolingService>();
+    SquadService* Squad = nullptr;
     std::optional<GameSceneServices> ForScreens;
     std::optional<CombatServices> Combat;
     std::optional<SquadActionsService> Actions;
@@ -100,6 +102,7 @@ void GameSceneMono::Kickstart() {
 void GameSceneMono::OnDestroyed() {
     if (_run && _run->Light) _run->Light->Dispose();
     RemoveAppService<CameraService>();
+    RemoveAppService<SquadService>();
     SceneMono::OnDestroyed();
 }
 
@@ -130,6 +133,15 @@ void GameSceneMono::SetServices() {
     ReplaceAppService<CameraService>(hero, _camera, arenaType.AxisLock, arenaType.FovData.get()).Initialise();
     App().Audio()->Stop(_backgroundMusic, 0);
     ServiceManager().AddService(_run->Pooling);
+    _run->Squad = &ReplaceAppService<SquadService>(SquadSetting{.Hero = hero,
+                                                                .Pooling = *_run->Pooling,
+                                                                .ViewBounds = *_viewBoundsController,
+                                                                .Upgrades = _gameTransitionData->SquadMemberUpgrades,
+                                                                .Indicators = _run->Indicators,
+                                                                .Audio = App().Audio().get(),
+                                                                .Toasts = _run->Toasts,
+                                                                .Telemetry = _run->Telemetry.get()});
+    _run->Squad->SetTroopersCapacity(ToInt(_gameTransitionData->MaxSquadSize.GetValue()));
     _run->ForScreens.emplace(GameSceneServices{
         .GameAccountService = accounts,
         .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(
@@ -207,6 +219,7 @@ void GameSceneMono::ConfigurePoolingService() {
                                                                 .TimeScale = &timeScale,
                                                                 .Indicators = _run->Indicators,
                                                                 .Rewards = &_run->ForScreens->ArenaRewardsService,
+                                                                .Squad = _run->Squad,
                                                                 .EnemyTelemetry = _run->Telemetry.get(),
                                                                 .PickupTelemetry = _run->Telemetry.get()});
     const ObjectiveBuilder objectives({.Units = *AppService<ResourcesService>()->GetContainer<UnitsContainerData>(),
@@ -214,7 +227,7 @@ void GameSceneMono::ConfigurePoolingService() {
                                        .ViewBounds = *_viewBoundsController,
                                        .EnemySpawner = combat.GetEnemySpawner(),
                                        .Audio = App().Audio().get()});
-    const SquadActionsBuilder actions({*_viewBoundsController, combat.GetDropSpawner(), _run->Indicators});
+    const SquadActionsBuilder actions({*_viewBoundsController, combat.GetDropSpawner(), _run->Indicators, _run->Squad});
 
     combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
     combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
@@ -271,6 +284,7 @@ void GameSceneMono::SetupGame() {
                                     .ToastParent = game.get(),
                                     .Chunks = _run->Chunks.Get(),
                                     .Actions = &*_run->Actions,
+                                    .Squad = _run->Squad,
                                     .Telemetry = _run->Telemetry.get()});
     _gameplaySequencer->SetEnabled(true);
     _player->Kickstart();
