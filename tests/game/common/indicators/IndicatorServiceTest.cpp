@@ -136,14 +136,17 @@ TEST_F(Indicators, EndWithTheirTarget) {
 
 TEST_F(Indicators, ComeFromTheTemplateOfTheTargetsType) {
     EXPECT_THROW(Track<ObjectiveIndicatorDisplay>(), InvalidOperationError);
-    _goal.Type = IndicatorType::Downed;
-    EXPECT_EQ(Track()->Name(), "DownedIndicator");
     _goal.Type = static_cast<IndicatorType>(7);
     EXPECT_EQ(Track(), nullptr);
 
-    // The shipped one has the components of a higher package.
-    Assets::AddFile("Prefabs/Indicators/ActionIndicator.json", R"({"Template": "Prefabs/Indicators/Pointer",
-        "Components": [{"$type": "IndicatorDisplay", "RectTransform": "@.", "IndicatorIcon": "@./Icon"}]})");
+    // The shipped ones have the components of higher packages.
+    for (const std::string name : {"DownedIndicator", "ActionIndicator"}) {
+        Assets::AddFile("Prefabs/Indicators/" + name + ".json", R"({"Name": ")" + name + R"(",
+            "Template": "Prefabs/Indicators/Pointer",
+            "Components": [{"$type": "IndicatorDisplay", "RectTransform": "@.", "IndicatorIcon": "@./Icon"}]})");
+    }
+    _goal.Type = IndicatorType::Downed;
+    EXPECT_EQ(Track<IndicatorDisplay>()->Name(), "DownedIndicator");
     _goal.Type = IndicatorType::Action;
     auto* action = _service->TrackIndicator<IndicatorDisplay>(_goal, {0, 0, 2}, false, 20);
     MoveGoal({7, 0, 0});
