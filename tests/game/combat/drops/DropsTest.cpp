@@ -28,6 +28,8 @@ struct NotingFactory : Drops::Builder::IDropFactory {
     std::shared_ptr<IDroppableProvider> GetProvider(DropData& data, const DropSpawner& spawner) override {
         if (auto* crate = As<BreakableDropData>(&data))
             return std::make_shared<BreakableObjectProvider>(*crate, spawner, nullptr);
+        if (auto* beacon = As<Drops::Data::SquadDropData>(&data))
+            return std::make_shared<SquadDropProvider>(*beacon, nullptr, nullptr);
         return std::make_shared<Provider>(*As<CollectData>(&data), *this);
     }
 
