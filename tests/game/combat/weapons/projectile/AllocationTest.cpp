@@ -1,28 +1,11 @@
-#include <cstdlib>
-
 #include "tests/game/combat/weapons/projectile/ShotWorld.h"
-
-// The address checker brings a `new` of its own.
-#if !__has_feature(address_sanitizer)
-
-namespace {
-thread_local long g_allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-    ++g_allocations;
-    if (void* block = std::malloc(size ? size : 1)) return block;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* block) noexcept {
-    std::free(block);
-}
+#include "tests/support/Allocations.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 TEST_F(ShotWorld, WarmFlightsAllocateNothing) {
+    if (!k_countsAllocations) GTEST_SKIP();
     Assets::AddFile("Puff.json", R"({ "Name": "Puff", "Components": [{ "$type": "ParticleSystem" }] })");
     auto& dummy = AddDummy({0, 0, 3}, 1e6f);
     AddDummy({2, 0, 3}, 1e6f);
@@ -43,13 +26,11 @@ TEST_F(ShotWorld, WarmFlightsAllocateNothing) {
 
     volleys(30);
     const float health = dummy.Health();
-    const long before = g_allocations;
+    const long before = AllocationsSoFar();
     volleys(10);
-    EXPECT_EQ(g_allocations - before, 0);
+    EXPECT_EQ(AllocationsSoFar() - before, 0);
     EXPECT_LT(dummy.Health(), health);
 }
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
-
-#endif
