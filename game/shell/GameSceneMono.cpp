@@ -166,7 +166,6 @@ void GameSceneMono::SetServices() {
 
     const auto* dropSequence = Arena().DropSequence;
     _run->Actions.emplace(dropSequence ? &dropSequence->Actions : nullptr, *_run->Pooling);
-    _run->Chunks = ChunkControllerBuilder(hero, &*_run->Actions).Build(arenaType.ChunkControllerData());
     SetInitialTelemetry();
 }
 
@@ -248,6 +247,9 @@ void GameSceneMono::SetViewBoundsController() {
 
 Routine GameSceneMono::Run() {
     co_yield Wait::Until([this] { return _run->Pooling->IsReady(); });
+    // Not earlier: the ground takes its turrets and quarries from the pools.
+    _run->Chunks = ChunkControllerBuilder(_player->GetTransform(), &*_run->Actions)
+                       .Build(Arena().ArenaType->ChunkControllerData());
     if (const auto& cover = _gameTransitionData->TransitionView) cover->DestroyView();
     App().Audio()->Play(_backgroundMusic);
 
