@@ -118,6 +118,9 @@ std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
         ForEachPresent(trooper->Weapons, &WeaponEquipData::WeaponData, add,
                        "Weapon at index: {0} is null for a trooper: {1}", trooper->Name());
     }
+    if (arena.DropSequence)
+        for (const auto& entry : arena.DropSequence->Actions.Items())
+            if (const auto* turret = As<TurretData>(entry.Item.Action); turret && turret->Weapon) add(*turret->Weapon);
     for (WeaponData* weapon : otherWeapons) add(*weapon);
     return projectiles;
 }

@@ -16,7 +16,7 @@ struct ArenaData;
 /// All that these troopers may carry, with the better weapons that they have bought.
 std::vector<WeaponData*> GetSquadWeapons(const std::vector<Squads::TrooperUpgrades>& squad);
 
-/// The arena's weapons, those of its troopers, then `otherWeapons`; each followed by the shots that it releases.
+/// The arena's weapons, those of its troopers and turrets, then `otherWeapons`; each followed by what it releases.
 std::vector<IProjectileData*> GetAllProjectilesInArena(const ArenaData& arena,
                                                        const std::vector<WeaponData*>& otherWeapons = {});
 

@@ -30,7 +30,8 @@ struct AbilityProviders : testing::Test, CrewFight {
         return {hero, AbilityOf<CoverAbilityData>(kind, index), &Registry<CoverSlotsContainerData>(), Sequencer};
     }
     TurretAbilityProvider Gunner() {
-        return {hero, AbilityOf<TurretAbilityData>("Sharpshooter", 0), Kind("Sharpshooter"), mover, Registry<TurretsContainerData>()};
+        return {hero, AbilityOf<TurretAbilityData>("Sharpshooter", 0), Kind("Sharpshooter"), mover,
+                Registry<TurretsContainerData>()};
     }
     /// Lets the mover learn its distance to the provider's target.
     void Measure(const IAbilityProvider& provider) {

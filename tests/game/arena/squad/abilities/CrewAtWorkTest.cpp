@@ -57,10 +57,12 @@ TEST(CrewAtWork, WorkersWalkFromOneJobToTheNextAndFinishBoth) {
         EXPECT_FALSE(trooper.GetDamageReceiver().IsEnabled());
 
         Vector3 before;
-        ASSERT_TRUE(fight.RunUntil([&] {
-            if (!second->IsStarted()) before = fight.PlaceOf(trooper);
-            return second->IsStarted();
-        }, 20));
+        ASSERT_TRUE(fight.RunUntil(
+            [&] {
+                if (!second->IsStarted()) before = fight.PlaceOf(trooper);
+                return second->IsStarted();
+            },
+            20));
         EXPECT_LT(Distance(before, fight.PlaceOf(trooper)), 2.5f);
 
         ASSERT_TRUE(fight.RunUntil([&] { return !second; }));
@@ -75,12 +77,17 @@ TEST(CrewAtWork, EachFetchesWhatHisLevelsHaveTaughtHim) {
         int Levels;
         std::vector<std::string> Fetched;
     };
-    const std::pair<std::string, Vector3> drops[] = {{"Gold", {-4, 0.5f, -2}}, {"Gems", {6, 0.5f, 3}},
-        {"ExperienceMedium", {-5, 0.5f, 5}}, {"Bandage", {4, 0.5f, -5}}, {"Health", {0, 0.5f, 6}}};
+    const std::pair<std::string, Vector3> drops[] = {{"Gold", {-4, 0.5f, -2}},
+                                                     {"Gems", {6, 0.5f, 3}},
+                                                     {"ExperienceMedium", {-5, 0.5f, 5}},
+                                                     {"Bandage", {4, 0.5f, -5}},
+                                                     {"Health", {0, 0.5f, 6}}};
     for (const auto& [kind, levels, expected] : {Case{"Scavenger", 1, {"Gold", "Gems"}},
                                                  {"Scavenger", 2, {"Gold", "Gems", "ExperienceMedium"}},
-                                                 {"Medic", 1, {}}, {"Medic", 2, {"Bandage"}},
-                                                 {"Shotgunner", 1, {}}, {"Shotgunner", 2, {"Gold"}}}) {
+                                                 {"Medic", 1, {}},
+                                                 {"Medic", 2, {"Bandage"}},
+                                                 {"Shotgunner", 1, {}},
+                                                 {"Shotgunner", 2, {"Gold"}}}) {
         CrewFight fight;
         fight.BuyLevels(kind, levels);
         fight.Call(kind);

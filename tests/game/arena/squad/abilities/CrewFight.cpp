@@ -15,7 +15,9 @@ struct Goal final : Objective {
     void DoRemove() override {}
     void DoStart() override {}
     void OnUpdate(float) override {}
-    void Initialise(ObjectiveProgressView*, Vector3 position, IPoolingService&) override { GetTransform().SetPosition(position); }
+    void Initialise(ObjectiveProgressView*, Vector3 position, IPoolingService&) override {
+        GetTransform().SetPosition(position);
+    }
 };
 
 }  // namespace
@@ -26,7 +28,7 @@ CrewFight::CrewFight() {
     for (const CurrencyType currency : EnumValues<CurrencyType>())
         account.Inventory.SetQuantity(currency, 1'000'000, {CurrencyChangeReason::Debug});
     Levels.emplace(*Assets::Load<SquadUpgradeGlobalData>(SquadUpgradeGlobalData::ResourcePath), Accounts,
-                     Stats::StatModifierSystem::GetInstance(), *this);
+                   Stats::StatModifierSystem::GetInstance(), *this);
     Hero->GetPlayerData().BaseDamage.Initialise();
     BuyLevels("Leader", 2);  // a trooper's third level asks for it
 }
@@ -47,7 +49,7 @@ void CrewFight::Begin() {
     Crew.emplace(SquadSetting{.Hero = Hero->GetTransform(), .Pooling = *Pools, .ViewBounds = *View, .Upgrades = Squad});
     Crew->SetTroopersCapacity(6);
     Setting.Squad = &*Crew;
-    Play(R"("Weapons": ["@Data/Weapons/TurretGun", "@Data/Weapons/Crew/Mortar", "@Data/Weapons/EnemyShot"],
+    Play(R"("Weapons": ["@Data/Weapons/EnemyShot"],
             "Enemies": [{ "Enemy": "@Data/Enemy/Runner" }, { "Enemy": "@Data/Enemy/Shooter" }],
             "DropSequence": { "$type": "DropSequenceData",
               "Drops": ["@Data/Drops/Gems", "@Data/Drops/Health", "@Data/Drops/ExperienceMedium"],
@@ -114,8 +116,8 @@ void CrewFight::ReachObjective() {
 
 int CrewFight::CountLying(const std::string& drop) {
     const auto& lying = Assets::Load<CollectablesContainerData>(CollectablesContainerData::ResourcePath)->Find();
-    return static_cast<int>(
-        std::ranges::count_if(lying, [&](const Ref<ICollectable>& it) { return it->GetCollectData()->Name() == drop; }));
+    return static_cast<int>(std::ranges::count_if(
+        lying, [&](const Ref<ICollectable>& it) { return it->GetCollectData()->Name() == drop; }));
 }
 
 }  // namespace Veskar::Mirel::Game::Squads
