@@ -32,6 +32,7 @@
 #include "game/common/pooling/PoolingService.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/gear/GearService.h"
+#include "game/economy/playon/PlayOnService.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rating/RateAppGameService.h"
@@ -112,6 +113,10 @@ bool GameSceneMono::IsFtueArena() const {
     return arenas.IsFtueArena(Arena(), account.ArenaAccountProgression.GetMaxUnlockedArena());
 }
 
+const GameSceneServices& GameSceneMono::ScreenServices() const {
+    return *_run->ForScreens;
+}
+
 void GameSceneMono::SetServices() {
     const IArenaTypeData& arenaType = *Arena().ArenaType;
     Transform& hero = _player->GetTransform();
@@ -144,8 +149,9 @@ void GameSceneMono::SetServices() {
     _run->Squad->SetTroopersCapacity(ToInt(_gameTransitionData->MaxSquadSize.GetValue()));
     _run->ForScreens.emplace(GameSceneServices{
         .GameAccountService = accounts,
-        .ArenaRewardsService = ReplaceAppService<ArenaRewardsService>(
-            accounts.Inventory(), &gear, _player->GetPlayerData().GoldMultiplier, &analytics),
+        .ArenaRewardsService =
+            ReplaceAppService<ArenaRewardsService>(accounts.Inventory(), &gear, _player->GetPlayerData().GoldMultiplier,
+                                                   &analytics, _run->Squad, _gameTransitionData->TokenRewardSeconds),
         .GearService = gear,
         .UnlockFeatureService = *AppService<UnlockFeatureService>(),
         .RateAppGameService = *AppService<RateAppGameService>(),
@@ -153,6 +159,8 @@ void GameSceneMono::SetServices() {
         .GameTransitionData = *_gameTransitionData,
         .RunRecord = ServiceManager().AddNewService<RunRecord>(),
         .ToastTrigger = _run->Toasts,
+        .SquadService = *_run->Squad,
+        .PlayOnService = *AppService<PlayOn::PlayOnService>(),
         .ApplicationPauseService = *AppService<ApplicationPauseService>(),
         .SettingsService = *AppService<SettingsService>(),
         .AnalyticsService = analytics,

@@ -35,6 +35,7 @@ struct GameplaySequenceItem;
 
 namespace Veskar::Mirel::Game {
 
+struct GameSceneServices;
 class Player;
 
 class GameSceneMono final : public Framework::Flow::Mono::SceneMono {
@@ -47,6 +48,8 @@ public:
     Player& GetPlayer() const { return *_player; }
     InputHandler& GetInputHandler() const { return *_inputHandler; }
     GameplaySequencing::GameplaySequencer& GetGameplaySequencer() const { return *_gameplaySequencer; }
+    /// From its first frame on.
+    const GameSceneServices& ScreenServices() const;
 
     void OnDestroyed() override;
 

@@ -194,12 +194,14 @@ TEST_F(ProgramTest, OneScriptSwitchesTheMusicOffAtEverySize) {
         tap PauseArena
         wait FSPausePopup
         expect Card/Title PAUSED
+        tap Settings
         expect Music on
         tap Music
         expect Music off
         check
         picture paused
         dump
+        tap Close
         tap ResumePause
         wait FSGame
         quit)";

@@ -3,17 +3,22 @@
 #include <algorithm>
 
 #include "engine/base/Maths.h"
+#include "game/arena/squad/SquadService.h"
+#include "game/arena/troopers/TrooperData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 
 namespace Veskar::Mirel::Game {
 
 ArenaRewardsService::ArenaRewardsService(CurrencyInventory* currencyInventory, IGearPieceAdder* gearService,
-                                         const Stat& goldMultiplierStat, AnalyticsService* analyticsService)
+                                         const Stat& goldMultiplierStat, AnalyticsService* analyticsService,
+                                         Squads::SquadService* squadService, float squadRewardSeconds)
     : _currencyInventory(currencyInventory),
       _gearService(gearService),
       _goldMultiplierStat(goldMultiplierStat),
-      _analyticsService(analyticsService) {}
+      _analyticsService(analyticsService),
+      _squadService(squadService),
+      _squadRewardSeconds(squadRewardSeconds) {}
 
 void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
     const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
@@ -23,6 +28,19 @@ void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
 
 bool ArenaRewardsService::HasGearReward(const GearPieceData& gearPieceData) const {
     return std::ranges::find(GearPieces, &gearPieceData, &GearPiece::Data) != GearPieces.end();
+}
+
+void ArenaRewardsService::CalculateSquadTokenRewards() {
+    if (!_squadService) return;
+
+    for (const auto& [trooper, seconds] : _squadService->GetTrooperAliveDurationSeconds()) {
+        const float tokens = trooper->TokenRewardMultiplier.GetValue() * seconds * _squadRewardSeconds;
+        if (tokens <= 0) continue;
+
+        AddCurrencyReward(trooper->TokenRewardType, ToInt(tokens));
+        if (_analyticsService && _analyticsService->ArenaTelemetry)
+            _analyticsService->ArenaTelemetry->SquadMemberTokensAdded[trooper->DisplayName] += ToInt(tokens);
+    }
 }
 
 void ArenaRewardsService::GiveRewards() {

@@ -18,21 +18,29 @@ namespace Veskar::Game::Services::Analytics {
 class AnalyticsService;
 }
 
+namespace Veskar::Mirel::Game::Squads {
+class SquadService;
+}
+
 namespace Veskar::Mirel::Game {
 
 class ArenaRewardsService final : public Framework::Service::IService, public ICurrencyRewards, public Referable {
 public:
     using AnalyticsService = Veskar::Game::Services::Analytics::AnalyticsService;
 
-    /// All four outlive its use. Where there is no account or no analytics, those are null and are left out.
+    /// All of them outlive its use. Where there is no account, no analytics or no squad, those are null and are left
+    /// out.
     ArenaRewardsService(CurrencyInventory* currencyInventory, IGearPieceAdder* gearService,
-                        const Stat& goldMultiplierStat, AnalyticsService* analyticsService);
+                        const Stat& goldMultiplierStat, AnalyticsService* analyticsService,
+                        Squads::SquadService* squadService = nullptr, float squadRewardSeconds = 0);
 
     /// Gold is multiplied, and what is then left of a coin is dropped.
     void AddCurrencyReward(CurrencyType type, int amount) override;
     void AddGearPieceReward(GearPiece piece) { GearPieces.push_back(std::move(piece)); }
     bool HasGearReward(const GearPieceData& gearPieceData) const;
 
+    /// Once, at the end of the run: each kind of trooper earns its tokens for the time that it was on its feet.
+    void CalculateSquadTokenRewards();
     /// Moves everything into the account, and tells the run's telemetry. Saving the account is left to the caller.
     void GiveRewards();
     void DiscardRewards();
@@ -51,6 +59,8 @@ private:
     IGearPieceAdder* _gearService;
     const Stat& _goldMultiplierStat;
     AnalyticsService* _analyticsService;
+    Squads::SquadService* _squadService;
+    float _squadRewardSeconds;  // tokens a second, before a kind's own multiplier
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -162,7 +162,7 @@ void AnalyticsService::StartArena(std::shared_ptr<Analytics::ArenaTelemetry> run
 void AnalyticsService::EndArena(EndReason reason) {
     ArenaTelemetry->EndReason = reason;
     if (reason == EndReason::PlayerWon) CountOneMore(ArenaTelemetry->ArenaTotalWins);
-    ActiveAccount()->PersistentTelemetry.SaveEntry(*ArenaTelemetry);
+    if (auto* account = ActiveAccount()) account->PersistentTelemetry.SaveEntry(*ArenaTelemetry);
     SendEvent(ArenaAccountEvent(*ArenaTelemetry));
 }
 

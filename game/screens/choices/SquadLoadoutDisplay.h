@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/OrderedMap.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Picture.h"
 #include "game/arena/troopers/TrooperData.h"
@@ -11,14 +12,17 @@ class SquadLoadoutDisplay final : public Component {
 public:
     void Set(const TrooperData& trooper) {
         _icon->SetSprite(trooper.MiniatureIcon);
-        _icon->GetObject().SetActive(true);
+        _backdrop->SetSprite(_backdrops[trooper.SquadClassType]);
+        _backdrop->GetObject().SetActive(true);
     }
-    void SetEmpty() { _icon->GetObject().SetActive(false); }
+    void SetEmpty() { _backdrop->GetObject().SetActive(false); }
 
 private:
-    Ref<Picture> _icon;
+    Ref<Picture> _icon;  // a child of the next
+    Ref<Picture> _backdrop;
+    OrderedMap<Squads::SquadClassType, Sprite*> _backdrops;
 
-    ORVANE_MEMBERS(SquadLoadoutDisplay, (), _icon)
+    ORVANE_MEMBERS(SquadLoadoutDisplay, (), _icon, _backdrop, _backdrops)
 };
 
 }  // namespace Veskar::Mirel::Game

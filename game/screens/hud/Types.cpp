@@ -5,14 +5,12 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
-#include "engine/ui/controls/Toggle.h"
 #include "game/combat/hero/ExperienceFormulaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/screens/hud/FMGame.h"
 #include "game/screens/hud/HeroFeedback.h"
 #include "game/screens/hud/HudDisplays.h"
 #include "game/screens/hud/ObjectiveMessageDisplay.h"
-#include "game/screens/hud/SoundToggles.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 #include "player/joystick/InputVariable.h"
@@ -25,7 +23,6 @@ void RegisterHudTypes(TypeRegistry& types) {
     types.Add<HurtEdge>().Needs({"Health", "Edge"});
     types.Add<LevelUpFanfare>().Needs({"PlayerLevel", "Players", "Ring", "Sound", "Badge"});
     types.Add<ObjectiveMessageDisplay>();
-    types.Add<SoundToggles>();
     types.Add<SteeringHint>().Needs({"InputVariable", "Group"});
     types.Add<TimerDisplay>().Needs({"TimerVariable", "TimerText", "GoalText"});
     types.Add<XPDisplay>().Needs(

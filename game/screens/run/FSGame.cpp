@@ -15,8 +15,8 @@
 #include "game/progress/telemetry/DamageTrackingController.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/hud/FMGame.h"
-#include "game/screens/run/FSPausePopup.h"
 #include "game/screens/run/FSRunOver.h"
+#include "game/screens/run/PausePopup.h"
 #include "player/joystick/InputHandler.h"
 
 namespace Veskar::Mirel::Game {
@@ -126,7 +126,7 @@ void FSGame::PauseIfDue() {
 void FSGame::OpenPausePopup() {
     _isPauseDue = false;
     RefreshTelemetry();
-    _stack->Push(std::make_shared<FSPausePopup>(_services.TimeScaleService));
+    _stack->Push(std::make_shared<FSPausePopup>(nullptr, _services, *_player, nullptr, CanReturnMenu::Yes));
 }
 
 void FSGame::TriggerSequenceToast(const SequenceToastData& toast) {

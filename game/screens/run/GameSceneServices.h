@@ -14,6 +14,13 @@ class ArenaTelemetry;
 class FPSMonitorService;
 }  // namespace Veskar::Game::Services::Analytics
 
+namespace Veskar::Mirel::Game::Squads {
+class SquadService;
+}
+namespace Veskar::Mirel::Game::PlayOn {
+class PlayOnService;
+}
+
 namespace Veskar::Mirel::Game {
 
 class ActiveAccountService;
@@ -32,6 +39,8 @@ struct GameSceneServices {
     Game::GameTransitionData& GameTransitionData;
     Game::RunRecord& RunRecord;
     Game::ToastTrigger& ToastTrigger;
+    Squads::SquadService& SquadService;
+    PlayOn::PlayOnService& PlayOnService;
     Game::ApplicationPauseService& ApplicationPauseService;
     Game::SettingsService& SettingsService;
     Veskar::Game::Services::Analytics::AnalyticsService& AnalyticsService;

@@ -8,19 +8,18 @@
 #include "framework/flow/FSBase.h"
 #include "game/arena/skills/SkillEntry.h"
 #include "game/screens/run/GameSceneServices.h"
+#include "game/screens/sequencing/GameScreenSequencer.h"
 #include "player/ui/FMBaseUI.h"
 
-namespace Veskar::Mirel::Game::Squads {
-class SquadService;
+namespace Orvane {
+class Sprite;
 }
 
 namespace Veskar::Mirel::Game {
 
 struct ConfirmationPopupData;
-class GameScreenSequencer;
 class Player;
 class SkillPauseDisplay;
-class SkillSystem;
 class SquadLoadoutDisplay;
 
 /// A new player has to see his first arena through.
@@ -30,6 +29,7 @@ class FMPausePopup final : public Framework::Flow::FMBaseUI {
 public:
     SkillPauseDisplay* ActiveSkillDisplayPreset = nullptr;
     SkillPauseDisplay* EvolutionSkillDisplayPreset = nullptr;
+    Sprite* PassiveSkillBackground = nullptr;
     Ref<SceneObject> ActiveSkillParentTransform;
     Ref<SceneObject> EvolutionSkillParentTransform;  // the second row, which holds the passive skills
     Ref<SceneObject> MenuButton;
@@ -39,8 +39,8 @@ public:
     std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
 
     ORVANE_MEMBERS(FMPausePopup, (FMBaseUI), ActiveSkillDisplayPreset, EvolutionSkillDisplayPreset,
-                   ActiveSkillParentTransform, EvolutionSkillParentTransform, MenuButton, ConfirmationPopupData,
-                   SquadLoadoutDisplays)
+                   PassiveSkillBackground, ActiveSkillParentTransform, EvolutionSkillParentTransform, MenuButton,
+                   ConfirmationPopupData, SquadLoadoutDisplays)
 };
 
 class FVPausePopup final : public Framework::Flow::FVBaseUI {
@@ -52,7 +52,7 @@ public:
     const ConfirmationPopupData& GetConfirmationPopupData() const { return *_fmPausePopup->ConfirmationPopupData; }
 
 private:
-    void FillLoadout(SceneObject& row, const SkillEntries& skills, int slots);
+    void FillLoadout(SceneObject& row, const SkillEntries& skills, int slots, Sprite* background);
     const SkillPauseDisplay& PresetFor(const SkillData* skill) const;
 
     Ref<FMPausePopup> _fmPausePopup;
@@ -61,10 +61,9 @@ private:
 
 class FSPausePopup final : public Framework::Flow::FSBase {
 public:
-    /// Skills and squad are null in a scene without them.
-    FSPausePopup(const SkillSystem* skillSystem, const GameSceneServices& services,
-                 const Squads::SquadService* squadService, Player& player, GameScreenSequencer& gameScreenSequencer,
-                 CanReturnMenu canReturnMenu);
+    /// Skills and sequencer are null in a scene without them.
+    FSPausePopup(const SkillSystem* skillSystem, const GameSceneServices& services, Player& player,
+                 GameScreenSequencer* gameScreenSequencer, CanReturnMenu canReturnMenu);
 
 protected:
     void OnViewProvided() override;
@@ -78,9 +77,8 @@ private:
 
     const SkillSystem* _skillSystem;
     GameSceneServices _services;
-    const Squads::SquadService* _squadService;
     Ref<Player> _player;
-    GameScreenSequencer& _gameScreenSequencer;
+    GameScreenSequencer* _gameScreenSequencer;
     CanReturnMenu _canReturnMenu;
 };
 

@@ -52,42 +52,5 @@ TEST(BaseScreens, OpenAndCloseWithWhicheverClipsTheyHave) {
     }
 }
 
-TEST(PausePopup, WorksWhileTimeStandsStillAndOnlyItsButtonsResume) {
-    namespace Audio = Framework::Audio;
-    HudWorld world;
-    auto& services = world.Add<Framework::Flow::Mono::AppMono>("App").ServiceManager();
-    Audio::AudioService audio(std::make_shared<Audio::ResourcesAudioProvider>(), std::make_shared<Audio::AudioModel>(),
-                              true);
-    services.AddNewService<SettingsService>(audio, nullptr, nullptr);
-    SettingsService& settings = *AppService<SettingsService>();
-    settings.ToggleSfx(false);
-
-    SceneObject& popup = Assets::Load<Template>("Prefabs/UI/PausePopup")->Instantiate();
-    const auto state = std::make_shared<FSListening<FMBaseUI>>();
-    Clock::SetTimeScale(0);
-    world.Stack.Push(state);
-    world.Run(0.5);
-    EXPECT_TRUE(world.Mono().IsInPlay());
-
-    const auto tap = [&](const std::string& path) {
-        world.Tap(Rectangle::Of(*popup.FindChild("Popup/Card/" + path)).ScreenArea().Centre());
-    };
-    tap("Content/Music/Toggle");
-    tap("Content/Sfx/Toggle");
-    EXPECT_FALSE(settings.IsMusicEnabled());
-    EXPECT_TRUE(settings.IsSFXEnabled());
-    EXPECT_THAT(state->Messages, testing::IsEmpty());
-
-    tap("Content/Resume");
-    tap("Close");
-    world.Strike(Key::Escape);
-    EXPECT_THAT(state->Messages, testing::ElementsAre("ResumePause", "ResumePause", "ResumePause"));
-    EXPECT_THAT(world.State->Messages, testing::IsEmpty());
-
-    world.Stack.Pop();
-    world.Run(0.3);
-    EXPECT_FALSE(popup.IsActive());
-}
-
 }  // namespace
 }  // namespace Veskar::Mirel::Game

@@ -1,0 +1,79 @@
+#include "game/screens/run/EndScreens.h"
+
+#include <utility>
+
+#include "engine/ui/Label.h"
+#include "framework/flow/mono/AppMono.h"
+#include "framework/flow/views/ViewProviders.h"
+#include "game/common/utils/TextFormats.h"
+#include "game/screens/widgets/ArenaRewardsDisplay.h"
+#include "player/audio/AudioService.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr const char* k_continue = "Continue";
+
+void FadeOutArenaSounds() {
+    auto* audio = AppService<Framework::Audio::AudioService>();
+    if (!audio) return;
+    audio->FadeOutGroup("Music");
+    audio->FadeOutGroup("SFX");
+}
+
+}  // namespace
+
+void FSEndScreen::OnViewProvided() {
+    // Giving empties the service, so the haul is shown first.
+    ArenaRewardsService& rewards = _services.ArenaRewardsService;
+    rewards.CalculateSquadTokenRewards();
+    Setup().Initialise(rewards, _services.GearService);
+    rewards.GiveRewards();
+
+    _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
+    if (_gameScreenSequencer) _gameScreenSequencer->Unsubscribe();
+    FadeOutArenaSounds();
+    FSBase::OnViewProvided();
+}
+
+// A state comes here again whenever it is uncovered.
+void FSEndScreen::StateEntry_Attached() {
+    FSBase::StateEntry_Attached();
+    if (!std::exchange(_isRunClosed, true)) CloseRun(_services, _reason);
+}
+
+FSEndScreen::ProcessResult FSEndScreen::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
+    if (message.AsString() == k_continue) ReturnToMenu(_services, *_stack);
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+std::shared_ptr<Framework::Flow::IFlowView> FMWinScreen::GetFlowView() {
+    return GetOrMakeView<FVWinScreen>(*this);
+}
+
+FSWinScreen::FSWinScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer)
+    : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerWon) {
+    _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMWinScreen>>();
+}
+
+ArenaRewardsDisplay& FSWinScreen::Setup() {
+    return *ViewAs<FVWinScreen>()->Popup->ArenaRewardsDisplay;
+}
+
+std::shared_ptr<Framework::Flow::IFlowView> FMLoseScreen::GetFlowView() {
+    return GetOrMakeView<FVLoseScreen>(*this);
+}
+
+FSLoseScreen::FSLoseScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer,
+                           float timePlayed)
+    : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerLost), _timePlayed(timePlayed) {
+    _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMLoseScreen>>();
+}
+
+ArenaRewardsDisplay& FSLoseScreen::Setup() {
+    FMLoseScreen& screen = *ViewAs<FVLoseScreen>()->Popup;
+    screen.TotalArenaTimeText->SetText(Mirel::Utils::TimeExtensions::ToLongTimeString(_timePlayed));
+    return *screen.ArenaRewardsDisplay;
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,36 @@
+#include "game/screens/run/RunEnding.h"
+
+#include "engine/scene/Scenes.h"
+#include "framework/flow/IFlowState.h"
+#include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/SaveBatch.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/DamageTrackingController.h"
+#include "game/progress/unlocks/UnlockFeatureService.h"
+#include "game/screens/run/GameSceneServices.h"
+
+namespace Veskar::Mirel::Game {
+
+void SaveAccount(const GameSceneServices& services) {
+    if (const auto& account = services.GameAccountService.ActiveAccount()) account->RequestSave(true, true);
+}
+
+void CloseRun(const GameSceneServices& services, EndReason reason) {
+    const SaveBatch oneSave(services.GameAccountService);
+    services.AnalyticsService.EndArena(reason);
+    if (services.GameAccountService.IsReady()) services.UnlockFeatureService.CheckAll();
+    SaveAccount(services);
+}
+
+void LogDamageOfRun(const Player& player, EndReason reason) {
+    using Veskar::Game::Services::Analytics::DamageTrackingController;
+    if (auto* damage = player.GetComponent<DamageTrackingController>()) damage->LogRunData(reason);
+}
+
+void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack) {
+    services.TimeScaleService.RemovePauseReason(Services::PauseReason::UI);
+    Scenes::Load(MainSceneName);
+    stack.Top()->TryBusy();
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,327 @@
+// The screens that frame a run, above the shipped game. `GALLERY=/tmp ./test RunScreens` leaves their pictures.
+
+#include "engine/assets/Require.h"
+#include "engine/base/Format.h"
+#include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/AppMono.h"
+#include "framework/flow/views/FIButton.h"
+#include "game/arena/skills/SkillSystem.h"
+#include "game/arena/squad/SquadService.h"
+#include "game/combat/hero/Player.h"
+#include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/combat/weapons/ActorWeaponsController.h"
+#include "game/economy/gear/GearService.h"
+#include "game/economy/playon/PlayOnService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/screens/run/ArenaEntrancePopup.h"
+#include "game/screens/run/ArenaOutro.h"
+#include "game/screens/run/EndScreens.h"
+#include "game/screens/run/PausePopup.h"
+#include "game/screens/run/PlayOnPopup.h"
+#include "game/shell/GameSceneMono.h"
+#include "tests/game/shell/Launch.h"
+#include "tests/support/AccountWorld.h"
+#include "tests/support/EventLines.h"
+#include "tests/support/Follows.h"
+#include "tests/support/Languages.h"
+#include "tests/support/Screens.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+/// A new player, one second into a run.
+class FramedRun : public Phone, public Launch {
+public:
+    FramedRun() : Launch(static_cast<Phone&>(*this), {.Arena = "Data/Arena/SeaFloor"}) {
+        EXPECT_TRUE(Reaches("FSGame"));
+        Run(1);
+    }
+
+    GameSceneMono& Scene() { return *Ref(As<GameSceneMono>(GameSceneMono::Instance())); }
+    const GameSceneServices& Services() { return Scene().ScreenServices(); }
+    Player& Hero() { return Scene().GetPlayer(); }
+    int Held(CurrencyType currency) { return Account().Inventory.GetQuantity(currency); }
+    void Hold(CurrencyType currency, int amount) {
+        Account().Inventory.SetQuantity(currency, amount, {CurrencyChangeReason::Debug});
+    }
+    long Reports() {
+        return std::ranges::count(EventLines(Data / "analytics/events.jsonl"), "arena_account",
+                                  [](const JsonValue& line) { return line["event"].Text(); });
+    }
+
+    template <class State, class... Args>
+    void Open(Args&&... arguments) {
+        const auto state = std::make_shared<State>(std::forward<Args>(arguments)...);
+        Scene().Stack().Push(state);
+        ASSERT_TRUE(Reaches(state->Name(), 2));
+    }
+    void OpenPlayOn() { Open<UI::FSPlayOnPopup>(Services(), Hero(), 75.4f, nullptr); }
+
+    /// So many kinds of currency, from gold on, and so many pieces.
+    void Earn(int currencies, int pieces) {
+        ArenaRewardsService& rewards = Services().ArenaRewardsService;
+        for (int kind = 1; kind <= currencies; ++kind)
+            rewards.AddCurrencyReward(static_cast<CurrencyType>(kind), kind == 1 ? 1240 : kind);
+        const auto& kinds = Services().GearService.GetGearGlobalData().AllGearPieces->GearPieceData;
+        for (int piece = 0; piece < pieces; ++piece)
+            rewards.AddGearPieceReward(
+                GearPiece::Create(*kinds[piece % kinds.size()], static_cast<GearQualityType>(piece % 4), 1));
+    }
+};
+
+TEST(RunScreens, AnEndScreenPaysOnceReportsOnceAndLeadsToTheMenu) {
+    for (const bool isWon : {true, false}) {
+        FramedRun game;
+        const int gold = game.Held(CurrencyType::Gold);
+        const std::size_t pieces = game.Services().GearService.GetAllUnEquippedGear().size();
+        game.Earn(1, 2);
+        if (isWon)
+            game.Open<FSWinScreen>(game.Services(), nullptr);
+        else
+            game.Open<FSLoseScreen>(game.Services(), nullptr, 3599.9f);
+
+        EXPECT_EQ(Clock::TimeScale(), 0);
+        ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 1K" : "expect Time/Text 59:59"));
+        game.Scene().Stack().Push(std::make_shared<Framework::Flow::FSBase>());
+        game.Scene().Stack().Pop();
+        game.Run(1);
+        EXPECT_EQ(game.Services().ArenaTelemetry.ArenaTotalWins, isWon ? 1 : 0);
+        EXPECT_EQ(game.Reports(), 1);
+
+        ASSERT_TRUE(Follows(game, "tap Continue \n wait MainScene"));
+        EXPECT_EQ(game.Held(CurrencyType::Gold), gold + 1240);
+        EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 2);
+        EXPECT_TRUE(game.Reaches("FSGame")) << "no pause is left over";
+    }
+}
+
+TEST(RunScreens, GivingUpTakesAYesAndPaysNothing) {
+    FramedRun game;
+    const int gold = game.Held(CurrencyType::Gold);
+    game.Earn(1, 1);
+    game.Open<FSPausePopup>(nullptr, game.Services(), game.Hero(), nullptr, CanReturnMenu::Yes);
+
+    ASSERT_TRUE(Follows(game, "tap AttemptQuitArena \n tap Decline \n wait FSPausePopup"));
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    EXPECT_EQ(game.Reports(), 0);
+
+    ASSERT_TRUE(Follows(game, "tap AttemptQuitArena \n tap Confirm \n wait MainScene"));
+    EXPECT_EQ(game.Held(CurrencyType::Gold), gold);
+    EXPECT_EQ(game.Reports(), 1);
+    EXPECT_TRUE(game.Reaches("FSGame"));
+}
+
+TEST(RunScreens, ThePausesSwitchesShowAndChangeTheSettings) {
+    FramedRun game;
+    SettingsService& settings = game.Services().SettingsService;
+    settings.ToggleSfx(false);
+    ASSERT_TRUE(Follows(game, R"(tap PauseArena
+                                 tap Settings
+                                 expect Sfx off
+                                 tap Switches/Music
+                                 tap Switches/Joystick
+                                 tap Close
+                                 wait FSPausePopup)"));
+    EXPECT_FALSE(settings.IsMusicEnabled() || settings.IsSFXEnabled() || settings.IsJoystickEnabled());
+    EXPECT_EQ(Clock::TimeScale(), 0);
+}
+
+TEST(RunScreens, PlayingOnHealsForItsPriceAndAddsOneReviveWeapon) {
+    FramedRun game;
+    game.Hold(CurrencyType::Gem, 65);
+    VariableDamageReceiver& health = game.Hero().GetDamageReceiver();
+    const std::size_t weapons = game.Hero().GetActorWeaponsController().GetWeapons().size();
+
+    for (const int fall : {1, 2}) {
+        game.OpenPlayOn();
+        health.Receive(health.Health() + 5, nullptr, {});
+        game.Run(11);
+        ASSERT_TRUE(Follows(game, "expect Countdown 0 \n tap PlayOnWithCurrency \n wait FSGame"));
+        game.Run(0.1);
+        EXPECT_EQ(health.Health(), health.MaxHealth());
+        EXPECT_EQ(Clock::TimeScale(), 1);
+        EXPECT_EQ(game.Held(CurrencyType::Gem), 65 - 30 * fall);
+        EXPECT_EQ(game.Services().ArenaTelemetry.RevivesUsed, fall);
+        EXPECT_EQ(game.Hero().GetActorWeaponsController().GetWeapons().size(), weapons + 1);
+    }
+}
+
+TEST(RunScreens, AnAdvertRevivesAlsoAHeroWithoutReviveWeapon) {
+    FramedRun game;
+    game.Hero().GetPlayerData().ReviveWeapon = nullptr;
+    game.ExpectWarning("No Valid Revive Weapon Data");
+    game.OpenPlayOn();
+    ASSERT_TRUE(Follows(game, "tap PlayOnWithAd"));
+    game.Run(6);
+    ASSERT_TRUE(Follows(game, "wait FSGame"));
+    EXPECT_EQ(game.Services().ArenaTelemetry.RevivesUsed, 1);
+
+    game.OpenPlayOn();
+    ASSERT_TRUE(Follows(game, "tap AdUnavailable"));
+    game.Run(7);
+    EXPECT_EQ(game.TopState(), "FSPlayOnPopup");
+}
+
+TEST(RunScreens, AnAdvertThatAnswersAfterTheRefusalRevivesNobody) {
+    // The popup may be gone by then, or still be closing.
+    for (const double closedAfter : {1.0, 4.95}) {
+        FramedRun game;
+        game.OpenPlayOn();
+        ASSERT_TRUE(Follows(game, "tap PlayOnWithAd"));
+        game.Run(closedAfter);
+        Scenes::FindComponent<UI::FMPlayOnPopup>()
+            ->GetObject()
+            .FindChild("Popup/Card/Close")
+            ->GetComponent<Framework::Flow::FIButton>()
+            ->ForcePress();
+        game.Run(7);
+
+        EXPECT_EQ(game.Services().PlayOnService.GetAvailableAdsToday(), 0) << "it has answered";
+        EXPECT_EQ(game.Services().ArenaTelemetry.RevivesUsed, 0);
+        EXPECT_EQ(game.Services().RunRecord.Outcome(), RunOutcome::Lost);
+        EXPECT_EQ(game.TopState(), "FSLoseScreen");
+        EXPECT_EQ(Clock::TimeScale(), 0);
+    }
+}
+
+TEST(RunScreens, TheOutroCompletesOnceAndTheEntranceWaitsItsTime) {
+    FramedRun game;
+    int entered = 0;
+    game.Open<FSArenaEntrancePopup>(Assets::Require<ArenaEntrancePopupData>("Data/Arena/Entrances/LastReef"),
+                                    [&] { ++entered; });
+    for (const int expected : {0, 1}) {
+        game.Run(1);
+        game.Tap({360, 900});
+        game.RunFrames(2);
+        EXPECT_EQ(entered, expected);
+    }
+    ASSERT_TRUE(game.Reaches("FSGame", 1));
+
+    int completed = 0;
+    game.Open<FSArenaOutro>([&] { ++completed; }, RunOutcome::Lost);
+    game.Run(1.3);
+    EXPECT_EQ(completed, 0);
+    game.Run(0.4);
+    EXPECT_EQ(completed, 1);
+    Scenes::FindComponent<FMArenaOutro>()->OutroComplete();
+    EXPECT_EQ(completed, 1);
+}
+
+TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
+    FramedRun game;
+    SquadService& squad = game.Services().SquadService;
+    TrooperData& medic = *squad.GetTrooperData("Medic");
+    medic.TokenRewardMultiplier = Stat{1.5f / game.Services().GameTransitionData.TokenRewardSeconds};
+    const int held = game.Held(CurrencyType::MedicToken);
+    squad.SpawnTrooper(medic);
+    game.Run(5);
+    squad.SpawnTrooper("Burner");
+
+    game.Open<FSLoseScreen>(game.Services(), nullptr, 5.f);
+    EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
+    EXPECT_THAT(game.Services().ArenaTelemetry.SquadMemberTokensAdded,
+                testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
+}
+
+struct FrameViewing {
+    std::string Name;
+    Vector2Int Size;
+    std::string Language = "en-US";
+};
+
+void PrintTo(const FrameViewing& viewing, std::ostream* stream) {
+    *stream << viewing.Name;
+}
+
+class RunScreensLook : public testing::TestWithParam<FrameViewing> {
+protected:
+    RunScreensLook() {
+        Screen::SetSize(GetParam().Size);
+        Speak(GetParam().Language);
+    }
+
+    void Check(const std::string& name, double after = 1.2) {
+        _game.Run(after);
+        ExpectTidyScreen(Format("{0}-{1}", name, GetParam().Name));
+    }
+    void Close() {
+        _game.Scene().Stack().Pop();
+        _game.Run(0.5);
+    }
+
+    FramedRun _game;
+};
+
+TEST_P(RunScreensLook, PauseIsTidyEmptyAndFull) {
+    TestTime time;
+    SkillSystem skills({.Config = SkillsConfigData::Of(_game.Hero().GetPlayerData()),
+                        .Weapons = _game.Hero().GetActorWeaponsController(),
+                        .Time = time});
+    SquadService& squad = _game.Services().SquadService;
+    const auto open = [&](CanReturnMenu canReturnMenu) {
+        _game.Open<FSPausePopup>(&skills, _game.Services(), _game.Hero(), nullptr, canReturnMenu);
+    };
+    open(CanReturnMenu::No);
+    Check("pause-empty");
+    Close();
+
+    squad.SetTroopersCapacity(6);
+    for (int trooper = 0; trooper < 6; ++trooper) squad.SpawnRandomTrooper();
+    skills.SetPrimaryWeaponSkill(_game.Hero().GetPlayerData().GetEquippedPrimaryWeapon());
+    for (std::uint32_t level = 1; skills.HasValidSkills(level); ++level)
+        skills.UpgradeFromLevelUp(*skills.GetSkillSelection(level).at(0).State, level);
+    open(CanReturnMenu::Yes);
+    Check("pause-full");
+    const auto& popup = *Scenes::FindComponent<FMPausePopup>();
+    EXPECT_EQ(popup.ActiveSkillParentTransform->ChildCount(), skills.GetMaxActiveSkillLoadoutSlots());
+
+    ASSERT_TRUE(Follows(_game, "tap Settings"));
+    Check("pause-settings");
+    ASSERT_TRUE(Follows(_game, "tap Close \n tap AttemptQuitArena"));
+    Check("pause-quit");
+}
+
+TEST_P(RunScreensLook, EntrancePlayOnAndOutroAreTidy) {
+    _game.Open<FSArenaEntrancePopup>(Assets::Require<ArenaEntrancePopupData>("Data/Arena/Entrances/LastReef"), nullptr);
+    Check("entrance", 1.6);
+    Close();
+    _game.Open<FSArenaOutro>(nullptr, RunOutcome::Won);
+    Check("outro", 0.65);
+    Close();
+
+    _game.Hold(CurrencyType::Gem, 30);
+    _game.OpenPlayOn();
+    Check("playon", 0.4);
+    Close();
+    _game.Hold(CurrencyType::Gem, 0);
+    Assets::Require<PlayOn::PlayOnData>("Data/Settings/PlayOnData").DataModel.PerRunAdCap = 0;
+    _game.OpenPlayOn();
+    Check("playon-poor", 3);
+}
+
+TEST_P(RunScreensLook, UsualHaulsAreTidy) {
+    _game.Earn(6, 4);
+    _game.Open<FSWinScreen>(_game.Services(), nullptr);
+    Check("win");
+    Close();
+    _game.Earn(2, 2);
+    _game.Open<FSLoseScreen>(_game.Services(), nullptr, 75.4f);
+    Check("lose");
+}
+
+TEST_P(RunScreensLook, EmptyAndCrowdedHaulsAreTidy) {
+    _game.Open<FSLoseScreen>(_game.Services(), nullptr, 3725.f);
+    Check("lose-empty");
+    Close();
+    _game.Earn(16, 30);
+    _game.Open<FSWinScreen>(_game.Services(), nullptr);
+    Check("win-crowded");
+}
+
+INSTANTIATE_TEST_SUITE_P(Viewings, RunScreensLook,
+                         testing::Values(FrameViewing{"720x1280", {720, 1280}}, FrameViewing{"1080x2340", {1080, 2340}},
+                                         FrameViewing{"1280x720", {1280, 720}}, FrameViewing{"de", {720, 1280}, "de"},
+                                         FrameViewing{"ja", {720, 1280}, "ja"}, FrameViewing{"ar", {1280, 720}, "ar"}));
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
