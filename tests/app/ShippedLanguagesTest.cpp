@@ -60,6 +60,8 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
     for (const char* squad : {"assets/Data/Squads", "assets/Data/SquadUpgrades"})
         uses.merge(TextsInFiles(squad, ".json", std::regex(R"re("(?:Description|DisplayText)": *("[^"]+"))re")));
+    uses.merge(TextsInFiles("assets/Data/Skills", ".json", std::regex(R"re("(?:Name|UnlockText)": *("[^"]+"))re")));
+    uses.merge(TextsInFiles("assets/Data/Drops", ".json", std::regex(R"re("Title": *("[^"]+"))re")));
     for (const char* floor : {"player", "game", "standins"}) uses.merge(TextsInFiles(floor, ".cpp", inCode));
     uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re(LocKey": *("[^"]+"))re")));
     const std::regex spoken(R"re("(?:Description|CommanderText|TapToContinueText)": *("[^"]+"))re");

@@ -11,6 +11,8 @@
 #include "game/combat/pickups/DropFactory.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "player/audio/AudioData.h"
+#include "player/audio/IAudioService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -111,8 +113,12 @@ void SkillSystem::ReplaceEvolutionSkill(const EvolutionSkillData& evolution) {
 }
 
 void SkillSystem::CollectLootSkillData(const LootSkillData& loot) {
-    if (loot.LootCollectedData)
-        DropFactory::GetCollectableProvider(*loot.LootCollectedData, _pickupServices)->Collect();
+    CollectData* drop = loot.LootCollectedData;
+    if (!drop) return;
+
+    DropFactory::GetCollectableProvider(*drop, _pickupServices)->Collect();
+    if (_pickupServices.Audio && drop->PlaySfxOnCollect && drop->CollectSfx)
+        _pickupServices.Audio->Play(drop->CollectSfx);
 }
 
 }  // namespace Veskar::Mirel::Game

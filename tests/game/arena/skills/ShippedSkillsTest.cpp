@@ -1,0 +1,206 @@
+#include "game/arena/troopers/TrooperData.h"
+#include "game/economy/gear/GearPieceData.h"
+#include "tests/game/arena/skills/SkillFight.h"
+#include "tests/support/Allocations.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+constexpr float k_earlyCrabHealth = 40;  // so that shots both kill and fail to
+constexpr float k_lateCrabHealth = 150;  // against the base damage, by the time of an evolution
+constexpr double k_threeHornBlasts = 17;
+
+struct Promise {
+    double Sightings::*What;
+    double Becomes;
+};
+
+struct Card {
+    std::string Text;
+    std::vector<Promise> Promises;
+};
+
+struct Ladder {
+    std::string Weapon;
+    std::vector<Card> Cards;
+
+    friend void PrintTo(const Ladder& ladder, std::ostream* out) { *out << ladder.Weapon; }
+};
+
+constexpr auto k_hit = &Sightings::HardestHit, k_rate = &Sightings::Rate, k_inTheAir = &Sightings::InTheAir,
+               k_released = &Sightings::Released, k_hits = &Sightings::MostHits, k_reach = &Sightings::Reach,
+               k_turn = &Sightings::Turn, k_patch = &Sightings::Patch;
+
+// clang-format off
+const Ladder k_ladders[] = {
+    {"Repeater",   {{"Side shots +3",               {{k_released, 3}}},
+                    {"Pierce +2",                   {{k_hits, 3}}},
+                    {"Kills explode",               {{k_patch, 3.2}}},
+                    {"Damage +50%",                 {{k_hit, 30}}}}},
+    {"Harpoon",    {{"Pierce +4",                   {{k_hits, 10}}},
+                    {"Fire rate +40%",              {{k_rate, 0.7 * 1.4}}},
+                    {"Damage +80%",                 {{k_hit, 72}}},
+                    {"Fire rate +80%\nSplinters +8", {{k_rate, 0.7 * 2.2}, {k_released, 16}}}}},
+    {"Blades",     {{"Blades +1",                   {{k_inTheAir, 4}}},
+                    {"Damage +60%",                 {{k_hit, 12.8}}},
+                    {"Blades +2",                   {{k_inTheAir, 6}}},
+                    {"Radius +20%\nSpeed +40%",     {{k_reach, 2.6 * 1.2}, {k_turn, 280}}}}},
+    {"Breakers",   {{"Waves +2",                    {{k_inTheAir, 7}}},
+                    {"Damage +80%",                 {{k_hit, 18}}},
+                    {"Cooldown -25%",               {{k_rate, 7 / 3.}}},
+                    {"Waves +3\nReach +3 m",        {{k_inTheAir, 10}, {k_reach, 10}}}}},
+    {"LampOil",    {{"Fires +1",                    {{k_rate, 2 / 2.5}}},
+                    {"Size +25%",                   {{k_patch, 1.8 * 1.25}}},
+                    {"Fires +1",                    {{k_rate, 3 / 2.5}}},
+                    {"Damage +80%",                 {{k_hit, 10.8}}}}},
+    {"GlassFloat", {{"Floats +1",                   {{k_rate, 2 / 5.}}},
+                    {"Damage +60%",                 {{k_hit, 16}}},
+                    {"Floats +1",                   {{k_rate, 3 / 5.}}},
+                    {"Shock size +40%\nHits +10",   {{k_patch, 4.9 * 1.4}, {k_hits, 25}}}}},
+    {"SignalBuoy", {{"Damage +50%",                 {{k_hit, 15}}},
+                    {"Sparks +1",                   {{k_released, 2}}},
+                    {"Cooldown -30%",               {{k_rate, 1 / 2.8}}},
+                    {"Buoys +1",                    {{k_rate, 2 / 2.8}}}}},
+    {"Foghorn",    {{"Cooldown -20%",               {{k_rate, 1 / 6.4}}},
+                    {"Damage +80%",                 {{k_hit, 18}}},
+                    {"Cooldown -20%",               {{k_rate, 1 / 4.8}}},
+                    {"Damage +120%",                {{k_hit, 30}}}}},
+};
+// clang-format on
+
+/// A weapon holds its fire for a moment after each kill, so rates come out a little low.
+constexpr double k_tolerance = 0.12;
+
+void ExpectKept(const std::vector<Promise>& promises, const Sightings& before, const Sightings& after) {
+    for (const auto& [what, becomes] : promises) {
+        EXPECT_LT(before.*what, becomes * (1 - k_tolerance));
+        EXPECT_NEAR(after.*what, becomes, becomes * k_tolerance);
+    }
+}
+
+struct Stars : testing::TestWithParam<Ladder> {};
+
+TEST_P(Stars, DoWhatTheirCardsSay) {
+    const auto& [weapon, cards] = GetParam();
+    SkillFight fight(k_earlyCrabHealth);
+    ASSERT_EQ(fight.Skill(weapon).GetMaxStarsLevel(), std::ssize(cards) + 1);
+    fight.Give(weapon);
+    const Sightings first = fight.Watch(k_threeHornBlasts);
+
+    Sightings before = first;
+    for (const Card& card : cards) {
+        SCOPED_TRACE(card.Text);
+        EXPECT_EQ(fight.Skill(weapon).GetDescription(*fight.Skills->StarLevelOf(weapon)), card.Text);
+        fight.Give(weapon);
+        const Sightings after = fight.Watch(k_threeHornBlasts);
+        ExpectKept(card.Promises, std::exchange(before, after), after);
+    }
+    EXPECT_GT(before.Damage, 3 * first.Damage);
+}
+
+INSTANTIATE_TEST_SUITE_P(ShippedSkills, Stars, testing::ValuesIn(k_ladders), testing::PrintToStringParamName());
+
+struct Evolving {
+    std::string Evolution, Weapon, Partner;
+    int PartnerStars;
+    std::vector<Promise> Promises;
+
+    friend void PrintTo(const Evolving& row, std::ostream* out) { *out << row.Evolution; }
+};
+
+const Evolving k_evolutions[] = {
+    {"Hailstorm", "Repeater", "QuickHands", 1, {{k_rate, 6}}},
+    {"Maelstrom", "Blades", "WideWick", 1, {{k_inTheAir, 8}, {k_hit, 25.6}}},
+    {"SeaOfFire", "LampOil", "SlowMatch", 1, {{k_inTheAir, 6}}},
+    {"EelStorm", "SignalBuoy", "OldChart", 1, {}},
+    {"SpringTide", "Breakers", "Foghorn", 3, {{k_released, 12}}},
+};
+
+struct Evolutions : testing::TestWithParam<Evolving> {};
+
+TEST_P(Evolutions, AboutDoubleTheDamage) {
+    const Evolving& row = GetParam();
+    SkillFight fight(k_lateCrabHealth);
+    fight.Give(row.Weapon, 5);
+    fight.Give(row.Partner, row.PartnerStars);
+    ASSERT_THAT(fight.Offerable(10), testing::Contains(row.Evolution));
+    for (const std::string& id : {row.Weapon, row.Partner})
+        EXPECT_THAT(fight.Skill(id).EvolutionSkill, testing::ElementsAre(&fight.Skill(row.Evolution)));
+
+    const Sightings before = fight.Watch(60);
+    fight.Give(row.Evolution);
+    const Sightings after = fight.Watch(60);
+
+    printf("RATIO %s %.0f %.2f\n", row.Evolution.c_str(), before.Damage, after.Damage / before.Damage);
+    EXPECT_THAT(fight.Carried(), testing::ElementsAre(row.Evolution));
+    EXPECT_NEAR(after.Damage / before.Damage, 2.1, 0.6);
+    ExpectKept(row.Promises, before, after);
+}
+
+INSTANTIATE_TEST_SUITE_P(ShippedSkills, Evolutions, testing::ValuesIn(k_evolutions), testing::PrintToStringParamName());
+
+TEST(ShippedSkills, PassivesStrengthenTheWeapons) {
+    const std::tuple<std::string, std::string, Promise> rows[] = {
+        {"DryPowder", "Repeater", {k_hit, 20 * 1.45}},       {"QuickHands", "Harpoon", {k_rate, 0.7 * 1.36}},
+        {"QuickHands", "Foghorn", {k_rate, 1 / 6.08}},       {"WideWick", "LampOil", {k_patch, 1.8 * 1.45}},
+        {"SlowMatch", "SignalBuoy", {k_reach, 10.5 * 1.75}}, {"SlowMatch", "Blades", {k_turn, 200 * 1.3}},
+    };
+    for (const auto& [passive, weapon, promise] : rows) {
+        SCOPED_TRACE(passive + " and " + weapon);
+        SkillFight fight(k_lateCrabHealth);
+        fight.Give(weapon);
+        const Sightings before = fight.Watch(9);
+        fight.Give(passive, 3);
+        ExpectKept({promise}, before, fight.Watch(9));
+    }
+}
+
+TEST(ShippedSkills, PassivesStrengthenHeroAndCrew) {
+    SkillWorld world;
+    const PlayerData& hero = world.Hero.GetPlayerData();
+    const auto& burner = Assets::Require<TrooperData>("Data/Squads/Burner");
+    burner.Damage.Initialise();
+    for (const char* id : {"HotSoup", "SeaLegs", "OldChart", "BosunsWhistle"}) world.Give(id, 3);
+
+    EXPECT_FLOAT_EQ(hero.MaxHealth.GetValue(), 145);
+    EXPECT_FLOAT_EQ(hero.HealthRegen.GetValue(), 0.009f);
+    EXPECT_FLOAT_EQ(hero.MovementSpeed.GetTotalModifier(), 1.24f);
+    EXPECT_FLOAT_EQ(hero.CollectRadius.GetTotalModifier(), 1.75f);
+    EXPECT_FLOAT_EQ(hero.ExperienceMultiplier.GetValue(), 1.36f);
+    EXPECT_FLOAT_EQ(hero.GoldMultiplier.GetValue(), 1.3f);
+    EXPECT_FLOAT_EQ(burner.Damage.GetValue(), 20.5f);
+    EXPECT_FLOAT_EQ(burner.MaxHealth.GetTotalModifier(), 1 + 0.45f + 0.75f);  // the soup is for all hands
+}
+
+TEST(ShippedSkills, EveryWeaponThatCanBeWornArmsTheHero) {
+    SkillWorld world;
+    for (const GearPieceData* piece : Assets::LoadAll<GearPieceData>("Data/Gear/Pieces")) {
+        if (!piece->WeaponData) continue;
+        world.Skills->SetPrimaryWeaponSkill(piece->WeaponData);
+        ASSERT_TRUE(world.Arms.GetPrimary());
+        EXPECT_EQ(world.Arms.GetPrimary()->Data(), piece->WeaponData);
+    }
+    EXPECT_THAT(world.Carried(), testing::SizeIs(testing::Ge(2u)));
+}
+
+#if COUNTS_ALLOCATIONS
+TEST(ShippedSkills, AllocateNothingPerShotOrHit) {
+    SkillFight fight(10 * k_lateCrabHealth);
+    for (const Ladder& ladder : k_ladders) fight.Give(ladder.Weapon, 5);
+    const auto allocationsOfAWarmFight = [&] {
+        fight.Fight(30);
+        const long before = g_allocations;
+        fight.Fight(15);
+        printf("ALLOC %ld\n", g_allocations - before);
+        return g_allocations - before;
+    };
+
+    // Among thousands of hits, a list may yet reach a new high mark.
+    EXPECT_LT(allocationsOfAWarmFight(), 10);
+    for (const Evolving& row : k_evolutions) fight.Give(row.Evolution);
+    EXPECT_LT(allocationsOfAWarmFight(), 10);
+}
+#endif
+
+}  // namespace
+}  // namespace Veskar::Mirel::Game
