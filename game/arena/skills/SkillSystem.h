@@ -4,12 +4,12 @@
 // It applies them too, to the hero's weapons and to the stats; nothing here ever takes a modifier back. A scene makes
 // it before the fight, whose shots ask it for stars, and arms the hero through it when play begins:
 //
-//     auto skills = std::make_shared<SkillSystem>(SkillSetting{.Config = SkillsConfigData::Of(player.GetPlayerData()),
-//                                                              .Weapons = player.GetActorWeaponsController(),
-//                                                              .Time = timeService,
-//                                                              .Wallet = &wallet,
-//                                                              .Pickups = {.Player = player, .Rewards = &rewards,
-//                                                              ...}});
+//     auto skills = std::make_shared<SkillSystem>(SkillSetting{
+//         .Config = SkillsConfigData::Of(player.GetPlayerData()),
+//         .Weapons = player.GetActorWeaponsController(),
+//         .Time = timeService,
+//         .Wallet = &wallet,
+//         .Pickups = {.Player = player, .Audio = audio, .Rewards = &rewards, .Squad = &squad, .Telemetry = &record}});
 //     CombatServices combat({..., .Skills = skills.get()});
 //     ...
 //     skills->SetPrimaryWeaponSkill(player.GetPlayerData().GetEquippedPrimaryWeapon());   // after `player.Initialise`
