@@ -7,14 +7,13 @@ namespace {
 TEST(AccountRerollWallet, TakesAllOfAPriceFromTheAccountOrNothing) {
     AccountWorld world;
     AccountRerollWallet wallet(*world.Accounts);
-    const auto gold = [&] { return world.Accounts->Inventory()->GetQuantity(CurrencyType::Gold); };
-    const int owned = gold();
+    world.Set(CurrencyType::Gold, 50);
 
-    EXPECT_TRUE(wallet.CanAfford(CurrencyType::Gold, owned));
-    EXPECT_FALSE(wallet.CanAfford(CurrencyType::Gold, owned + 1));
-    EXPECT_FALSE(wallet.TrySpend(CurrencyType::Gold, owned + 1));
+    EXPECT_TRUE(wallet.CanAfford(CurrencyType::Gold, 50));
+    EXPECT_FALSE(wallet.CanAfford(CurrencyType::Gold, 51));
+    EXPECT_FALSE(wallet.TrySpend(CurrencyType::Gold, 51));
     EXPECT_TRUE(wallet.TrySpend(CurrencyType::Gold, 20));
-    EXPECT_EQ(gold(), owned - 20);
+    EXPECT_EQ(world.Quantity(CurrencyType::Gold), 30);
 }
 
 }  // namespace
