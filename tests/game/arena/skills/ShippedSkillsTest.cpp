@@ -182,16 +182,16 @@ TEST(ShippedSkills, EveryWeaponThatCanBeWornArmsTheHero) {
     EXPECT_THAT(world.Carried(), testing::SizeIs(testing::Ge(2u)));
 }
 
-#if COUNTS_ALLOCATIONS
 TEST(ShippedSkills, AllocateNothingPerShotOrHit) {
+    if (!k_countsAllocations) GTEST_SKIP();
     SkillFight fight(10 * k_lateCrabHealth);
     for (const Ladder& ladder : k_ladders) fight.Give(ladder.Weapon, 5);
     // A pool or a list that reaches a new high mark does allocate, ever more rarely.
     const auto comesToRest = [&] {
         for (int tries = 0; tries < 10; ++tries) {
-            const long before = g_allocations;
+            const long before = AllocationsSoFar();
             fight.Fight(k_threeHornBlasts);
-            if (g_allocations == before) return true;
+            if (AllocationsSoFar() == before) return true;
         }
         return false;
     };
@@ -200,7 +200,6 @@ TEST(ShippedSkills, AllocateNothingPerShotOrHit) {
     for (const Evolving& row : k_evolutions) fight.Give(row.Evolution);
     EXPECT_TRUE(comesToRest());
 }
-#endif
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
