@@ -119,6 +119,7 @@ protected:
     /// Logs what it cannot delete, and never fails.
     virtual Task<> DeleteAllFiles();
 
+    bool UsesChecksum() const { return _description.UseChecksum; }
     bool DestinationExists() const;
     /// False when the build has no copy.
     Task<bool> TryCopyFromBuiltInResources();
@@ -136,6 +137,7 @@ private:
     void CleanUpAfterError();
     Task<Outcome> VerifyAndInstall();
     Task<ErrorType> VerifyDestination();
+    /// What a step gives, or the error state if it throws.
     Task<Outcome> OutcomeOf(Task<Outcome> step) const;
     /// Logs an error when it is not.
     bool IsIn(FSMState expected, const char* call, const char* expectation) const;
@@ -152,5 +154,8 @@ private:
     std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> _webDownloadRequest;
     Task<> _errorCleanUp;  // from `CriticalError` until the next `Initialise` has waited for it
 };
+
+/// MD5 of a file, on any thread. Empty, with an error in the log, when it cannot be read.
+std::string CalculateChecksum(const FileManagement::IFileSystem& fileSystem, const std::string& path);
 
 }  // namespace Veskar::Core::DLCService

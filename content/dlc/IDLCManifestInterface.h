@@ -2,6 +2,7 @@
 
 // A list of downloadable files, as a catalogue reads it.
 
+#include <algorithm>
 #include <vector>
 
 #include "content/dlc/DLCFile.h"
@@ -29,5 +30,19 @@ struct IDLCManifestInterface {
     virtual std::vector<const IDLCFileManifestInterface*> GetAssetList() const = 0;
     virtual bool ContainsDLCFileManifest(const std::string& sourceURL) const = 0;
 };
+
+// The last two, for a manifest that keeps its entries in a list.
+
+template <class Entry>
+std::vector<const IDLCFileManifestInterface*> AssetListOf(const std::vector<Entry>& entries) {
+    std::vector<const IDLCFileManifestInterface*> list;
+    for (const Entry& entry : entries) list.push_back(&entry);
+    return list;
+}
+
+template <class Entry>
+bool ContainsSourceURL(const std::vector<Entry>& entries, const std::string& sourceURL) {
+    return std::ranges::find(entries, sourceURL, &Entry::GetSourceURL) != entries.end();
+}
 
 }  // namespace Veskar::Core::DLCService

@@ -21,7 +21,6 @@ inline constexpr const char* EventContentInstallDirectory = "Events";
 
 namespace GameContentManifestPaths {
 inline constexpr const char* AssetManifestFileName = "GameContentManifest";
-inline constexpr const char* AssetManifestExtension = ".json";
 inline constexpr const char* ResourcesAssetManifestFolder = "GameContentManifest";
 inline constexpr const char* CacheFileName = "GameContentManifest.json";
 }  // namespace GameContentManifestPaths

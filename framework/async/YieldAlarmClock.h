@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Task.h"
@@ -35,6 +36,17 @@ public:
     void AcknowledgeYield();
     /// Stops the clock and tells the total.
     void Finish();
+
+    /// Yields, where that is due, after each item. What `action` throws ends the walk and fails the task.
+    template <class Item, class Action>
+    Task<> IterateThroughYieldableCollection(std::vector<Item> items, Action action) {
+        const Ref self(this);
+        for (const Item& item : items) {
+            action(item);
+            if (ShouldYield()) co_await YieldNow();
+            if (!self) co_return;
+        }
+    }
 
 private:
     template <class... Times>

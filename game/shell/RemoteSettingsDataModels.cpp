@@ -1,5 +1,6 @@
 #include "game/shell/RemoteSettingsDataModels.h"
 
+#include "content/dlc/DLCSettingsModels.h"
 #include "engine/reflect/TypeOf.h"
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/playon/PlayOnData.h"
@@ -11,9 +12,10 @@ namespace Veskar::Game {
 
 Core::RemoteSettingsService::SettingsTypes RemoteSettingsDataModels::DataModels() {
     return Core::RemoteSettingsService::SettingsTypesOf<
-        Core::AdService::AdServiceSettingsDataModel, Mirel::Game::Energy::EnergySettingsDataModel,
-        Mirel::Game::PlayOn::PlayOnSettingsDataModel, Mirel::Game::Shop::ShopSettingsDataModel,
-        Mirel::Game::ArenaProgressionSettingsDataModel>();
+        Core::AdService::AdServiceSettingsDataModel, Core::DLCService::DLCServiceSettingsModel,
+        Core::DLCService::GameContentManifestSettingsModel, Core::DLCService::OTAContentManifestSettingsModel,
+        Mirel::Game::Energy::EnergySettingsDataModel, Mirel::Game::PlayOn::PlayOnSettingsDataModel,
+        Mirel::Game::Shop::ShopSettingsDataModel, Mirel::Game::ArenaProgressionSettingsDataModel>();
 }
 
 }  // namespace Veskar::Game

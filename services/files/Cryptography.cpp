@@ -6,6 +6,7 @@
 #include <openssl/rand.h>
 
 #include "engine/base/Errors.h"
+#include "engine/base/Format.h"
 
 namespace Veskar::Core::FileManagement::Cryptography {
 namespace {
@@ -48,6 +49,12 @@ std::string Md5::Finish() {
     std::string digest(k_digestSize, '\0');
     Check(EVP_DigestFinal_ex(_state->Context.get(), BytesOf(digest), nullptr) == 1, "a digest");
     return digest;
+}
+
+std::string Md5::FinishAsText() {
+    std::string digits;
+    for (const unsigned char byte : Finish()) digits += ToText(byte, "x2");
+    return digits;
 }
 
 Aes::Aes(std::string_view passPhrase, std::string_view salt, int iterations) {

@@ -19,6 +19,8 @@ public:
     Md5& Add(std::string_view bytes);
     /// 16 bytes.
     std::string Finish();
+    /// 32 hexadecimal digits in lower case.
+    std::string FinishAsText();
 
 private:
     struct State;

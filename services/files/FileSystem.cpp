@@ -160,10 +160,7 @@ Task<> FileSystem::DeleteFilteredDirectoriesInDirectory(std::string installDirec
 std::string FileSystem::CalculateFileChecksum(const std::string& relativeFilePath) const {
     Cryptography::Md5 digest;
     ReadFileInPieces(FileAt(relativeFilePath), [&](std::string_view piece) { digest.Add(piece); });
-
-    std::string digits;
-    for (const unsigned char byte : digest.Finish()) digits += ToText(byte, "x2");
-    return digits;
+    return digest.FinishAsText();
 }
 
 void FileSystem::CopyStreamToPath(std::istream& sourceStream, const std::string& absoluteDestinationPath) {

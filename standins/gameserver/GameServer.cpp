@@ -25,12 +25,14 @@ struct GameServer::Parts {
           Accounts(Shared, settings.TokenLifetime),
           Saves(Shared, Accounts),
           Answers(Shared, Accounts),
-          Content(Shared, Accounts, settings.LiveOpsFolder) {}
+          Files(Shared, Accounts, settings.LiveOpsFolder),
+          Content(Shared, Accounts, Files, settings.LiveOpsFolder) {}
 
     Backend Shared;
     Players Accounts;
     CloudSaves Saves;
     Consents Answers;
+    Downloads Files;
     LiveOps Content;
 };
 

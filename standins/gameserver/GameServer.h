@@ -1,8 +1,8 @@
 #pragma once
 
 // Plays the part of the game's server, for `./play` and for tests: time, login, sessions, players, secrets, consents,
-// cloud saves, client settings and the content engine, as real HTTP on a free port of loopback. It checks credentials,
-// and keeps what it must not forget in one SQLite file, which several servers may share.
+// cloud saves, client settings, the content engine and downloads, as real HTTP on a free port of loopback. It checks
+// credentials, and keeps what it must not forget in one SQLite file, which several servers may share.
 //
 // Make it after the world. It is embedded at "api." and the domain, so headless the next frame brings every answer, in
 // the order asked. Whatever a test scripts lies over its routes:
@@ -22,8 +22,10 @@ namespace Veskar::StandIns {
 
 struct GameServerSettings {
     std::string Domain = "veskar.example";
-    std::string Folder;         // of its file, made if need be; empty: it forgets everything when it ends
-    std::string LiveOpsFolder;  // each JSON file in it is the "data" of one over-the-air entry; read at every asking
+    std::string Folder;  // of its file, made if need be; empty: it forgets everything when it ends
+    /// Read at every asking. Each JSON file or zip archive in it is one over-the-air entry; the files in "dlc/VERSION"
+    /// are that version's manifest, and those in "events/NAME" the assets of an event.
+    std::string LiveOpsFolder;
     TimeSpan TokenLifetime = TimeSpan::FromHours(1);
 };
 

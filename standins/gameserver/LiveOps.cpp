@@ -51,9 +51,22 @@ struct EntryReference {
     ORVANE_MEMBERS(EntryReference, (), startAt, endAt, links)
 };
 
+struct EventReference : EntryReference {
+    std::string contentAnalyticsId;
+    ORVANE_MEMBERS(EventReference, (EntryReference), contentAnalyticsId)
+};
+
+struct ZipData {
+    std::string name;
+    std::string link;
+    std::string md5;
+    std::int64_t size = 0;
+    ORVANE_MEMBERS(ZipData, (), name, link, md5, size)
+};
+
 struct IndexAnswer {
     struct Lists {
-        std::vector<JsonValue> gameEvents;
+        std::vector<EventReference> gameEvents;
         std::vector<EntryReference> ota;
         std::vector<JsonValue> announcements;
         std::vector<JsonValue> shops;
@@ -73,7 +86,7 @@ struct EntryAnswer {
         ORVANE_MEMBERS(Analytics, (), otaName, iteration, packageId, segmentId, experimentId, experimentLabel)
     } analytics;
     JsonValue data;
-    std::string type = "json";
+    std::string type;
     ORVANE_MEMBERS(EntryAnswer, (), analytics, data, type)
 
     static void Describe(RulesOf<EntryAnswer>& rules) {
@@ -97,8 +110,8 @@ JsonValue ReadEntry(const fs::path& path) {
 
 }  // namespace
 
-LiveOps::LiveOps(Backend& backend, Players& players, std::string folder)
-    : _backend(backend), _folder(std::move(folder)) {
+LiveOps::LiveOps(Backend& backend, Players& players, const Downloads& downloads, std::string folder)
+    : _backend(backend), _downloads(downloads), _events(backend, players, downloads), _folder(std::move(folder)) {
     players.On("GET", "/contentengine", [this](const ServedRequest&) { return TellIndex(); });
     players.On("GET", "/contentengine/ota/{name}/content", std::bind_front(&LiveOps::TellEntry, this));
     players.On("GET", "/client-settings/{id}", std::bind_front(&LiveOps::TellClientSettings, this));
@@ -113,12 +126,15 @@ void LiveOps::ReadFolder() {
         const fs::path& path = file.path();
         if (std::error_code ignored; path.extension() != ".json" || !file.is_regular_file(ignored)) continue;
         try {
-            _entries.emplace(path.filename(), ReadEntry(path));
+            _entries.emplace(path.filename(), Entry{"json", ReadEntry(path)});
         } catch (const Error& fault) {
             Log::Warning(Format("{0} is no live-ops entry and is left out: {1}", path.string(), fault.what()));
         }
     }
     if (failure) Log::Warning(Format("The live-ops folder {0} cannot be read: {1}", _folder, failure.message()));
+
+    for (const HostedFile& file : _downloads.FilesIn("", ".zip"))
+        _entries.emplace(file.Name, Entry{"zip", ToJsonValue(ZipData{file.Name, file.Link, file.Md5, file.Size})});
 }
 
 Answer LiveOps::TellIndex() {
@@ -129,13 +145,16 @@ Answer LiveOps::TellIndex() {
         index.liveOps.ota.push_back(
             {.links = {_backend.LinkTo("self", path), _backend.LinkTo("content", path + "/content")}});
     }
+    for (const auto& [name, links] : _events.Links()) index.liveOps.gameEvents.push_back({{.links = links}, name});
     return Success("content.v3", WireText(index));
 }
 
 Answer LiveOps::TellEntry(const ServedRequest& request) const {
     const auto entry = _entries.find(request.Segments.at("name"));
     if (entry == _entries.end()) throw Refusal{404, "There is no such entry."};
-    return Success("ota.ota.v2", ToJson(EntryAnswer{{.otaName = fs::path(entry->first).stem()}, entry->second}));
+    return Success(
+        "ota.ota.v2",
+        ToJson(EntryAnswer{{.otaName = fs::path(entry->first).stem()}, entry->second.Data, entry->second.Type}));
 }
 
 Answer LiveOps::TellClientSettings(const ServedRequest& request) const {

@@ -1,0 +1,150 @@
+#include "content/dlc/DLCFileCatalog.h"
+
+#include "content/dlc/DLCLog.h"
+#include "content/dlc/FileLoader.h"
+#include "content/dlc/IDLCService.h"
+#include "framework/async/YieldAlarmClock.h"
+#include "services/files/FileSystem.h"
+
+namespace Veskar::Core::DLCService::Files::Catalogs {
+namespace {
+
+using Framework::Async::YieldAlarmClock;
+
+constexpr std::int64_t k_sliceMilliseconds = 200;
+
+YieldAlarmClock StartBudget(std::string name) {
+    return YieldAlarmClock(k_sliceMilliseconds, true, std::move(name),
+                           [](const std::string& line) { DLCLog().Verbose(line); });
+}
+
+void RequestPurgeFiles(const std::shared_ptr<DLCFile>& file) {
+    DLCLog().VerboseFormat("[DLCService] Starting purge process for file '{0}'", file->IdForLog());
+    file->RequestPurge();
+}
+
+void InitialiseFileIfRequired(const std::shared_ptr<DLCFile>& file) {
+    if (file->State() == DLCFile::FSMState::None) file->Initialise();
+}
+
+}  // namespace
+
+DLCFileCatalog::DLCFileCatalog(std::string installDirectory, std::string builtInDlcFilesDirectory,
+                               IDLCService& dlcService, ManifestType manifestType,
+                               std::shared_ptr<FileManagement::IFileSystem> fileSystem)
+    : _installDirectory(std::move(installDirectory)),
+      _builtInDlcFilesDirectory(std::move(builtInDlcFilesDirectory)),
+      _dlcService(dlcService),
+      _manifestType(manifestType),
+      _fileSystem(std::move(fileSystem)) {
+    DLCLog().Assert().IsFalse(_installDirectory.empty(), "[DLCService] The install directory is null or empty!");
+    DLCLog().Assert().IsFalse(_builtInDlcFilesDirectory.empty(),
+                              "[DLCService] The built-in DLCFile directory is null or empty!");
+}
+
+Task<> DLCFileCatalog::LoadDLCManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {
+    if (!manifest) co_return;
+
+    const auto pass = co_await _loadGate.Enter();
+    try {
+        co_await ApplyManifest(manifest, useChecksum);
+    } catch (const std::exception& failure) {
+        DLCLog().WarnFormat("DLCFileCatalog.LoadDLCManifest threw exception {0}", failure.what());
+    }
+}
+
+Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {
+    YieldAlarmClock budget = StartBudget("DLCFileCatalog.LoadDLCManifest");
+    co_await budget.IterateThroughYieldableCollection(GetPurgeableFiles(*manifest), RequestPurgeFiles);
+
+    const FileLoader loader{
+        // In the form in which the clean-up meets its paths, however the data folder was spelt.
+        .InstallFolderPath = FileManagement::FileSystem::GetFullPath(_fileSystem->GetPath(_installDirectory)),
+        .BuiltInDlcFilesDirectory = _builtInDlcFilesDirectory,
+        .UseChecksum = useChecksum && _manifestType != ManifestType::EventContent,  // whose files have none
+        .OnStateChange =
+            [this](const std::string& id, DLCFile::FSMState state) {
+                _dlcService.NotifyDLCFileStateChange(id, state, _manifestType);
+            },
+        .Files = _fileSystem,
+    };
+    co_await budget.IterateThroughYieldableCollection(GetNewFilesInManifests(*manifest), [&](const auto* entry) {
+        if (const auto file = loader.CreateDLCFile(*entry)) ManageValidFile(file);
+    });
+
+    // Old and new files are all registered now, so what either owns is spared.
+    co_await DeleteUnreferencedFiles();
+    co_await budget.YieldIfDue();
+
+    co_await budget.IterateThroughYieldableCollection(_dlcFiles, InitialiseFileIfRequired);
+    budget.Finish();
+    co_await _onManifestUpdated.Raise();
+}
+
+std::vector<std::shared_ptr<DLCFile>> DLCFileCatalog::GetPurgeableFiles(const IDLCManifestInterface& manifest) const {
+    auto files = _dlcFiles;
+    std::erase_if(files, [&](const auto& file) { return manifest.ContainsDLCFileManifest(file->Id()); });
+    return files;
+}
+
+std::vector<const IDLCFileManifestInterface*> DLCFileCatalog::GetNewFilesInManifests(
+    const IDLCManifestInterface& manifest) const {
+    auto entries = manifest.GetAssetList();
+    std::erase_if(entries, [&](const auto* entry) {
+        return !entry->IsValid() || _dlcFilesMapById.contains(entry->GetSourceURL());
+    });
+    return entries;
+}
+
+void DLCFileCatalog::ManageValidFile(const std::shared_ptr<DLCFile>& newFile) {
+    if (_dlcFilesMapById.contains(newFile->Id())) return;
+
+    const std::string paths[] = {newFile->DestinationFilePath(), newFile->InstallationFilePath()};
+    for (const std::string& path : paths) {
+        if (!_dlcFilesMapByDestination.contains(path)) continue;
+        return DLCLog().ErrorFormat("[DLCService] The file '{0}' is skipped: '{1}' belongs to another file",
+                                    newFile->IdForLog(), path);
+    }
+
+    _dlcFiles.push_back(newFile);
+    _dlcFilesMapById.emplace(newFile->Id(), newFile);
+    for (const std::string& path : paths) _dlcFilesMapByDestination.emplace(path, newFile.get());
+}
+
+void DLCFileCatalog::Update() {
+    std::erase_if(_dlcFiles, [this](const std::shared_ptr<DLCFile>& file) {
+        if (file->State() != DLCFile::FSMState::ReadyToPurge) return false;
+
+        DLCLog().VerboseFormat("[DLCService] Completing purge process for file '{0}'", file->IdForLog());
+        _dlcFilesMapById.erase(file->Id());
+        _dlcFilesMapByDestination.erase(file->DestinationFilePath());
+        _dlcFilesMapByDestination.erase(file->InstallationFilePath());
+        return true;
+    });
+}
+
+Task<> DLCFileCatalog::DeleteUnreferencedFiles() {
+    YieldAlarmClock budget = StartBudget("DLCFileCatalog.DeleteUnreferencedFiles");
+    if (_fileSystem->DirectoryExists(_installDirectory)) {
+        const UnreferencedFilesFilter filter(_dlcService.GetContentPurgeBlacklist(), _dlcFilesMapByDestination);
+        const auto yieldIfDue = [&] { return budget.YieldIfDue(); };
+        co_await _fileSystem->DeleteFilteredFilesInDirectory(
+            _installDirectory, std::bind_front(&UnreferencedFilesFilter::Filter, &filter), yieldIfDue);
+        co_await _fileSystem->DeleteFilteredDirectoriesInDirectory(
+            _installDirectory, std::bind_front(&UnreferencedFilesFilter::FilterFolder, &filter), yieldIfDue);
+    }
+    budget.Finish();
+}
+
+std::shared_ptr<DLCFile> DLCFileCatalog::GetDLCFile(const std::string& id) const {
+    const auto found = _dlcFilesMapById.find(id);
+    return found == _dlcFilesMapById.end() ? nullptr : found->second;
+}
+
+void DLCFileCatalog::CollectDLCFiles(std::optional<DLCFile::FSMState> state, std::vector<DLCFile*>& files) const {
+    for (const auto& file : _dlcFiles) {
+        if (!state || file->State() == state) files.push_back(file.get());
+    }
+}
+
+}  // namespace Veskar::Core::DLCService::Files::Catalogs

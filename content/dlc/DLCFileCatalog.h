@@ -1,0 +1,47 @@
+#pragma once
+
+// The files of one type of manifest, and their install folder. Loads run one after the other, each in slices of
+// 200 ms. No two files share a path.
+
+#include "content/dlc/IDLCFileCatalog.h"
+#include "content/dlc/UnreferencedFilesFilter.h"
+
+namespace Veskar::Core::DLCService {
+
+struct IDLCService;
+
+namespace Files::Catalogs {
+
+class DLCFileCatalog final : public IDLCFileCatalog {
+public:
+    DLCFileCatalog(std::string installDirectory, std::string builtInDlcFilesDirectory, IDLCService& dlcService,
+                   ManifestType manifestType, std::shared_ptr<FileManagement::IFileSystem> fileSystem);
+
+    TaskEvent<>& OnManifestUpdated() override { return _onManifestUpdated; }
+    Task<> LoadDLCManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) override;
+    void Update() override;
+    Task<> DeleteUnreferencedFiles() override;
+    std::shared_ptr<DLCFile> GetDLCFile(const std::string& id) const override;
+    void CollectDLCFiles(std::optional<DLCFile::FSMState> state, std::vector<DLCFile*>& files) const override;
+
+private:
+    Task<> ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum);
+    std::vector<std::shared_ptr<DLCFile>> GetPurgeableFiles(const IDLCManifestInterface& manifest) const;
+    std::vector<const IDLCFileManifestInterface*> GetNewFilesInManifests(const IDLCManifestInterface& manifest) const;
+    void ManageValidFile(const std::shared_ptr<DLCFile>& newFile);
+
+    std::string _installDirectory;
+    std::string _builtInDlcFilesDirectory;
+    IDLCService& _dlcService;
+    ManifestType _manifestType;
+    std::shared_ptr<FileManagement::IFileSystem> _fileSystem;
+
+    std::vector<std::shared_ptr<DLCFile>> _dlcFiles;
+    std::unordered_map<std::string, std::shared_ptr<DLCFile>> _dlcFilesMapById;
+    FilesByPath _dlcFilesMapByDestination;
+    TaskGate _loadGate;
+    TaskEvent<> _onManifestUpdated;
+};
+
+}  // namespace Files::Catalogs
+}  // namespace Veskar::Core::DLCService

@@ -1,0 +1,68 @@
+#include "content/dlc/FileLoader.h"
+
+#include <algorithm>
+
+#include <unicode/uchar.h>
+
+#include "content/dlc/DLCFileZip.h"
+#include "content/dlc/DLCLog.h"
+#include "engine/base/Text.h"
+#include "services/files/Cryptography.h"
+#include "services/files/FileSystem.h"
+
+namespace Veskar::Core::DLCService {
+
+using FileManagement::FileSystem;
+
+namespace {
+
+bool HasPlainCharacters(std::string_view name) {
+    while (!name.empty()) {
+        const char32_t character = TakeCharacter(name);
+        if (!u_isalnum(static_cast<UChar32>(character)) && character != '-' && character != '.' && character != '_')
+            return false;
+    }
+    return true;
+}
+
+/// Whether it would mean the install folder, the one above, or a manifest's cache.
+bool IsReservedName(const std::string& name) {
+    return name.find_first_not_of('.') == name.npos || std::ranges::count(ManifestCacheNames, name) > 0;
+}
+
+}  // namespace
+
+std::shared_ptr<DLCFile> FileLoader::CreateDLCFile(const IDLCFileManifestInterface& entry) const {
+    const DLCFileDescription description{
+        .SourceURL = entry.GetSourceURL(),
+        .FileName = entry.GetAssetId(),
+        .DestinationFilePath = GetDestinationFilepath(InstallFolderPath, entry.GetSourceURL()),
+        .Checksum = entry.GetChecksumKey(),
+        .UseChecksum = UseChecksum,
+        .DownloadSize = entry.GetDownloadSize(),
+        .BuiltInResourcesFolder = BuiltInDlcFilesDirectory,
+    };
+
+    std::shared_ptr<DLCFile> file;
+    switch (const DLCFile::Type type = entry.GetDLCFileType()) {
+        case DLCFile::Type::Asset: file = std::make_shared<DLCFile>(description, OnStateChange, Files); break;
+        case DLCFile::Type::Zip: file = std::make_shared<DLCFileZip>(description, OnStateChange, Files); break;
+        default: DLCLog().ErrorFormat("[DLCService] Invalid DLCFile Type: {0}!", type);
+    }
+    return file && file->IsValid() ? file : nullptr;
+}
+
+std::string FileLoader::GetDestinationFilepath(const std::string& dlcFilesDirectory,
+                                               const std::string& dlcFileSourceURL) {
+    // An archive's folder is named without the extension, so that must be harmless too.
+    const std::string name = dlcFileSourceURL.substr(dlcFileSourceURL.find_last_of("/\\") + 1);
+    const bool isHarmless = HasPlainCharacters(name) && !IsReservedName(name) &&
+                            !IsReservedName(FileSystem::GetFileNameWithoutExtension(name));
+    return FileSystem::CombinePath(dlcFilesDirectory, isHarmless ? name : CalculateMD5FromString(dlcFileSourceURL));
+}
+
+std::string FileLoader::CalculateMD5FromString(std::string_view text) {
+    return FileManagement::Cryptography::Md5().Add(text).FinishAsText();
+}
+
+}  // namespace Veskar::Core::DLCService

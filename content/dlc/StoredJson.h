@@ -1,0 +1,39 @@
+#pragma once
+
+// Reads the manifests and lists that lie on the device or came with the build. What is wrong with one is logged, and it
+// counts as absent. Include it in .cpp files.
+
+#include "engine/json/Json.h"
+#include "services/files/IFileSystem.h"
+
+namespace Veskar::Core::DLCService {
+
+enum class StoredKind { Plain, ManifestCache };
+
+void LogUnreadableJson(const JsonError& failure, std::string_view text, StoredKind kind);
+void LogEmptyManifestCache(const std::string& path);
+
+/// An empty text gives none without a word.
+template <class Record>
+std::optional<Record> ReadStoredJson(std::string_view text, StoredKind kind = StoredKind::Plain) {
+    try {
+        return FromJson<Record>(text);
+    } catch (const JsonError& failure) {
+        LogUnreadableJson(failure, text, kind);
+        return std::nullopt;
+    }
+}
+
+/// A file that cannot be used is deleted. Throws what the file system throws.
+template <class Manifest>
+std::optional<Manifest> TryLoadManifestCache(FileManagement::IFileSystem& fileSystem, const std::string& path) {
+    if (!fileSystem.FileExists(path)) return std::nullopt;
+
+    const std::string text = fileSystem.LoadFile(path);
+    if (text.empty()) LogEmptyManifestCache(path);
+    std::optional<Manifest> manifest = ReadStoredJson<Manifest>(text, StoredKind::ManifestCache);
+    if (!manifest) fileSystem.DeleteFile(path);
+    return manifest;
+}
+
+}  // namespace Veskar::Core::DLCService

@@ -1,0 +1,147 @@
+#include "tests/content/dlc/DlcStories.h"
+
+namespace Veskar::Core::DLCService {
+namespace {
+
+struct OnePack : testing::Test {
+    OnePack() {
+        Place.Publish("dlc/1.0/pack.zip", ZipOf({{"a", "A"}, {"b", "B"}}));
+        Restart();
+    }
+
+    void Restart(const DlcWorldSettings& settings = {}) {
+        World.reset();
+        World.emplace(Place, settings).Start();
+    }
+    DLCFile& Pack() { return World->File("pack.zip"); }
+    Names OnDisk() const {
+        Names files = FilesBelow(Place.Device / "DLC");
+        std::erase(files, "GameContentManifest.json");
+        return files;
+    }
+    /// Calls inside the announcement of that state, once.
+    void When(State awaited, std::function<void()> act) {
+        World->Dlc->OnDLCFileStateChange().Subscribe(
+            [awaited, act](const std::string&, State state, ManifestType) mutable {
+                if (state == awaited && act) std::exchange(act, {})();
+            });
+    }
+
+    DlcPlace Place;
+    std::optional<DlcWorld> World;
+};
+
+TEST_F(OnePack, IsUninstalledFromEveryState) {
+    for (const State state : {State::Downloading, State::ReadyToInstall, State::Installing, State::Installed}) {
+        for (const bool purges : {false, true}) {
+            SCOPED_TRACE(Format("{0}, purge: {1}", state, purges));
+            Restart();
+            const auto pack = Pack().shared_from_this();
+            When(state, [&] { purges ? pack->RequestPurge() : pack->RequestUninstall(); });
+            World->InstallAll();
+
+            EXPECT_EQ(pack->State(), purges ? State::ReadyToPurge : State::ReadyToDownload);
+            EXPECT_EQ(World->Dlc->GetAllDLCFileIds().size(), purges ? 0u : 1u);
+            EXPECT_THAT(OnDisk(), IsEmpty());
+        }
+    }
+}
+
+TEST_F(OnePack, WaitsBetweenAttemptsAndIsGivenUpAfterTheThird) {
+    std::vector<double> asked;
+    World->Server->Spoil(
+        "GET", "/files/*", [&](const auto&) { return asked.push_back(Clock::UnscaledTime()), Answer{.Status = 503}; },
+        5);
+    World->ExpectWarning("failed with error");
+    World->ExpectWarning("failed too many times");
+    World->InstallAll();
+
+    ASSERT_EQ(asked.size(), 3u);
+    EXPECT_GE(asked[2] - asked[0], 1);
+    EXPECT_LT(asked[1] - asked[0], 10);
+    EXPECT_LT(asked[2] - asked[1], 20);
+    EXPECT_EQ(Pack().Error(), DLCFile::ErrorType::DownloadFailure);
+
+    // A reset gives it all its attempts again.
+    World->Dlc->ResetDLCFileErrorState(Pack().Id());
+    World->Settle();
+    World->InstallAll();
+    EXPECT_EQ(Pack().State(), State::Installed);
+}
+
+TEST_F(OnePack, CancelledOnItsLastAttemptIsAnError) {
+    World->Dlc->SetMaxDownloadAttempts(0);  // means 1
+    World->ExpectWarning("failed");
+    When(State::Downloading, [&] { Pack().RequestUninstall(); });
+    World->InstallAll();
+    EXPECT_EQ(Pack().Error(), DLCFile::ErrorType::DownloadFailure);
+}
+
+TEST_F(OnePack, ResetAtOnceIsFetchedAfresh) {
+    for (const bool isInsideTheCallback : {true, false}) {
+        SCOPED_TRACE(isInsideTheCallback);
+        Restart();
+        World->ExpectError("Integrity check of the file");
+        World->Server->Spoil("GET", "/files/*", Faults::Instead({.Body = "Not the pack"}));
+        if (isInsideTheCallback) When(State::CriticalError, [&] { Pack().ResetErrorState(); });
+        Pack().SetDownloadPriority(1);
+        ASSERT_TRUE(
+            World->RunUntil([&] { return World->CountLogged("to 'CriticalError' - Error: VerificationFailure") > 0; }));
+        Pack().ResetErrorState();
+        World->Settle();
+        EXPECT_EQ(Pack().State(), State::ReadyToDownload);
+
+        World->InstallAll();
+        EXPECT_THAT(OnDisk(), ElementsAre("pack/a", "pack/b", "pack/zip_manifest.data"));
+        Pack().RequestUninstall();
+        World->Settle();
+    }
+}
+
+TEST_F(OnePack, IsJudgedByItsListAtTheNextStart) {
+    const struct {
+        const char* Path;
+        const char* Content;  // null: deleted
+        bool UseChecksum;
+        State Found;
+        const char* Logged;
+    } cases[] = {
+        {"b", "changed", false, State::Installed, nullptr},
+        {"b", "changed", true, State::CriticalError, "Failed checksum verification for file 'b'"},
+        {"b", nullptr, false, State::CriticalError, "Missing file 'b'"},
+        {"zip_manifest.data", nullptr, true, State::ReadyToDownload, nullptr},
+        {"zip_manifest.data", "", true, State::ReadyToDownload, "it has been tempered"},
+        {"zip_manifest.data", R"({"files": 7})", true, State::ReadyToDownload, "[DLCService]"},
+    };
+    for (const auto& [path, content, useChecksum, found, logged] : cases) {
+        SCOPED_TRACE(Format("{0}: {1}", path, content));
+        World->InstallAll();
+        const std::string spoilt = std::string("DLC/pack/") + path;
+        content ? World->Files->SaveFile(spoilt, content) : World->Files->DeleteFile(spoilt);
+
+        Restart({.UseChecksum = useChecksum});
+        if (logged) World->ExpectError(logged);
+        EXPECT_EQ(Pack().State(), found);
+        EXPECT_EQ(OnDisk().empty(), found == State::CriticalError);
+
+        std::filesystem::remove_all(Place.Device / "DLC/pack");
+        Restart();
+    }
+}
+
+TEST_F(OnePack, IsInstalledThoughAListenerThrows) {
+    World->ExpectError("A careless listener");
+    When(State::Installing, [] { throw Error("A careless listener"); });
+    World->InstallAll();
+    EXPECT_EQ(Pack().State(), State::Installed);
+}
+
+TEST(DLCFileFlags, GivesTheServersCodes) {
+    EXPECT_THAT(DLCFileFlags::PlatformFlagsToStrings(DLCPlatform::All), ElementsAre("any"));
+    EXPECT_THAT(DLCFileFlags::PlatformFlagsToStrings(DLCPlatform::Android | DLCPlatform::IOS),
+                ElementsAre("ios", "android"));
+    EXPECT_THAT(DLCFileFlags::LanguageFlagsToStrings(DLCLanguage::None), IsEmpty());
+}
+
+}  // namespace
+}  // namespace Veskar::Core::DLCService
