@@ -41,6 +41,8 @@ struct SkillData : Asset {
     virtual int GetMaxStarsLevel() const { return 0; }
     /// Null when there is no such upgrade.
     const StarUpgrade* UpgradeAt(int index) const;
+    /// Drops broken references, which the loader has reported.
+    void OnLoaded() override { std::erase(EvolutionSkill, nullptr); }
 
     std::string Name;  // a key of the language tables
     Sprite* SkillIcon = nullptr;

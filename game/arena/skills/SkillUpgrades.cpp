@@ -21,6 +21,15 @@ constexpr std::string_view k_spinnerSingleTagName = "W-Spinner";
 constexpr std::string_view k_amountTagName = "A-Amount";
 constexpr int k_firstUpgradeThatAddsSpinners = 4;
 
+/// A weapon that is missing has been reported on loading. Its skill can still be chosen, or the level-up would not end.
+void Arm(ActorWeaponsController& hero, WeaponSlot slot) {
+    if (slot.Data) hero.AddWeapon(slot);
+}
+
+std::string NameOf(const WeaponData* weapon) {
+    return weapon ? weapon->Name : std::string();
+}
+
 void ApplyUpgrade(const StarUpgrade* upgrade) {
     if (upgrade) Stats::StatModifierSystem::GetInstance().ModifyStat(upgrade->Modifiers);
 }
@@ -70,9 +79,9 @@ void SkillSystem::UpgradePassiveSkill(const PassiveSkillData& skill, int stars) 
 
 void SkillSystem::UpgradeActiveSkill(const ActiveSkillData& skill, int stars) {
     if (stars == 0) {
-        _weaponsController->AddWeapon({skill.WeaponData, false});
+        Arm(*_weaponsController, {skill.WeaponData, false});
         ++_usedActiveSlots;
-        Log::Info(Format("Unlocked New Weapon{0}", skill.WeaponData->Name));
+        Log::Info(Format("Unlocked New Weapon{0}", NameOf(skill.WeaponData)));
     } else if (const StarUpgrade* upgrade = skill.UpgradeAt(stars - 1)) {
         UpgradeWeapon(skill.WeaponData, upgrade);
         Log::Info(Format("Upgraded Active StatUpgrade to Index {0}", stars - 1));
@@ -82,7 +91,7 @@ void SkillSystem::UpgradeActiveSkill(const ActiveSkillData& skill, int stars) {
 void SkillSystem::UpgradePrimarySkill(const PrimarySkillData& skill, int stars) {
     if (stars > 0) return UpgradeWeapon(PrimaryWeapon(), skill.UpgradeAt(stars - 1));
 
-    _weaponsController->AddWeapon({skill.WeaponData, true});
+    Arm(*_weaponsController, {skill.WeaponData, true});
     ++_usedActiveSlots;
 }
 
@@ -90,7 +99,7 @@ void SkillSystem::UpgradeEvolutionSkill(const EvolutionSkillData& evolution, int
     if (stars > 0) return;
 
     ReplaceEvolutionSkill(evolution);
-    Log::Info(Format("Unlocked New Evolution Weapon{0}", evolution.WeaponData ? evolution.WeaponData->Name : ""));
+    Log::Info(Format("Unlocked New Evolution Weapon{0}", NameOf(evolution.WeaponData)));
     ApplyUpgrade(evolution.UpgradeAt(0));
 }
 
@@ -109,7 +118,7 @@ void SkillSystem::ReplaceEvolutionSkill(const EvolutionSkillData& evolution) {
         _weaponsController->RemoveWeapon(replaced->WeaponData);
         isPrimary = IsExactly<PrimarySkillData>(replaced);
     }
-    _weaponsController->AddWeapon({evolution.WeaponData, isPrimary});
+    Arm(*_weaponsController, {evolution.WeaponData, isPrimary});
 }
 
 void SkillSystem::CollectLootSkillData(const LootSkillData& loot) {

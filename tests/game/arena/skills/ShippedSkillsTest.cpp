@@ -1,4 +1,11 @@
+#include <set>
+
+#include "engine/scene/Scenes.h"
+#include "game/arena/timeline/ArenaContents.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/combat/pickups/PickupProviders.h"
+#include "game/combat/setup/PoolPlan.h"
 #include "game/economy/gear/GearPieceData.h"
 #include "tests/game/arena/skills/SkillFight.h"
 #include "tests/support/Allocations.h"
@@ -180,6 +187,41 @@ TEST(ShippedSkills, EveryWeaponThatCanBeWornArmsTheHero) {
         EXPECT_EQ(world.Arms.GetPrimary()->Data(), piece->WeaponData);
     }
     EXPECT_THAT(world.Carried(), testing::SizeIs(testing::Ge(2u)));
+}
+
+TEST(ShippedSkills, HaveTheirPoolsInAnArenaThatListsNoWeapon) {
+    SkillFight fight(k_earlyCrabHealth);
+    auto& arena = Assets::Require<ArenaData>("Data/Arena/SeaFloor");
+    arena.Weapons.clear();
+
+    const auto pooled = GameplaySequencing::GetAllProjectilesInArena(arena, fight.Config.GetWeapons());
+
+    std::set<const IProjectileData*> fired;
+    for (const Projectile* shot : Scenes::FindComponents<Projectile>(Include::Inactive)) fired.insert(&shot->Data());
+    EXPECT_GT(fired.size(), fight.Config.GetWeapons().size());
+    EXPECT_THAT(pooled, testing::IsSupersetOf(fired));
+}
+
+TEST(ShippedSkills, ChestsTellOfTheirStarsWhenTheHeroPicksThemUp) {
+    SkillWorld world;
+    Services::TimeScaleService timeScale;
+    const auto plan = std::make_shared<PoolPlan>();
+    std::vector<DropData*> chests;
+    for (const std::string name : {"DittyBox", "SeaChest", "KingsHoard"})
+        plan->AddDrop(*chests.emplace_back(&Assets::Require<DropData>("Data/Drops/" + name)));
+    world.Pools->Set(plan, world.Combat.Items(), timeScale);
+    world.Pools->CreateAllPools();
+    world.Hero.Kickstart(world.Skills);
+    std::vector<int> stars;
+    SkillChestCollectableProvider::OnSkillChestCollect().Subscribe(
+        [&](const Drops::Data::SkillLotteryData& chest) { stars.push_back(chest.SkillAmount); });
+
+    for (DropData* chest : chests) {
+        world.Combat.GetDropSpawner().Spawn(chest, {2, 0, 0});
+        world.Run(2);
+    }
+
+    EXPECT_THAT(stars, testing::ElementsAre(1, 3, 5));
 }
 
 TEST(ShippedSkills, AllocateNothingPerShotOrHit) {

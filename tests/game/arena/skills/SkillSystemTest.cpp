@@ -145,6 +145,15 @@ TEST_F(SkillRules, AStarWithoutAnUpgradeHasNoTextAndNoEffect) {
         EXPECT_EQ(Skill(id).GetDescription(level), "") << id;
 }
 
+TEST_F(SkillRules, ASkillWhoseWeaponIsMissingCanStillBeChosen) {
+    As<WeaponSkillData>(&Skill("Blades"))->WeaponData = nullptr;
+
+    Choose("Blades", 1);
+
+    EXPECT_EQ(Skills->StarLevelOf("Blades"), 1);
+    EXPECT_THAT(Carried(), IsEmpty());
+}
+
 TEST_F(SkillRules, OnlyALateStarOfAPassiveRenewsTheSpinners) {
     Stats::SingleTag spinner, amount;
     spinner.SetName("W-Spinner");
