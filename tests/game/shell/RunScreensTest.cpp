@@ -126,11 +126,14 @@ TEST(RunScreens, ThePausesSwitchesShowAndChangeTheSettings) {
     EXPECT_EQ(Clock::TimeScale(), 0);
 }
 
-TEST(RunScreens, PlayingOnHealsForItsPriceAndAddsOneReviveWeapon) {
+TEST(RunScreens, PlayingOnHealsForItsPriceAndSetsOffTheReviveWeapon) {
     FramedRun game;
     game.Hold(CurrencyType::Gem, 65);
     VariableDamageReceiver& health = game.Hero().GetDamageReceiver();
     const std::size_t weapons = game.Hero().GetActorWeaponsController().GetWeapons().size();
+    int blasts = 0;
+    game.Hero().GetActorWeaponsController().OnWeaponAdded.Subscribe(
+        [&](WeaponController& weapon) { weapon.OnFired.Subscribe([&] { ++blasts; }); });
 
     for (const int fall : {1, 2}) {
         game.OpenPlayOn();
@@ -143,6 +146,8 @@ TEST(RunScreens, PlayingOnHealsForItsPriceAndAddsOneReviveWeapon) {
         EXPECT_EQ(game.Held(CurrencyType::Gem), 65 - 30 * fall);
         EXPECT_EQ(game.Services().ArenaTelemetry.RevivesUsed, fall);
         EXPECT_EQ(game.Hero().GetActorWeaponsController().GetWeapons().size(), weapons + 1);
+        game.Run(2);
+        EXPECT_EQ(blasts, fall);
     }
 }
 
