@@ -26,6 +26,24 @@ const TypeInfo& TypeNamedBy(const JsonReader& name) {
     return *type->Info;
 }
 
+/// First the file that it names as its "Template", then its own members.
+void ReadOverTemplate(AssetLibrary& library, JsonReader& reader, const std::string& file, const TypeInfo& type,
+                      void* record, int depth = 0) {
+    AuthoredFile authored(library, file);
+    reader.SetAuthoredFile(&authored);
+    const std::string_view key = type.FindMember("Template") ? "" : "Template";
+    if (auto name = key.empty() ? std::nullopt : reader.FindMember(key)) {
+        name->Attempt([&] {
+            if (depth == k_longestChain) name->Fail("the template holds itself");
+            auto base = library.OpenDocument(name->AsText());
+            if (!base) name->Fail(authored.WhyNotLoaded("template", name->Text()));
+            ReadOverTemplate(library, base->Reader, base->File, type, record, depth + 1);
+        });
+    }
+    reader.Attempt([&] { reader.ReadValue(type, record, key); });
+    reader.SetAuthoredFile(nullptr);
+}
+
 }  // namespace
 
 AssetLibrary::AssetLibrary() : _label("assets") {
@@ -153,10 +171,7 @@ Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std:
 
     const AnyObject whole{type->Create(), type->Id};
     Asset& asset = Keep(std::unique_ptr<Asset>(static_cast<Asset*>(whole.As(typeid(Asset)))), path);
-    AuthoredFile authored(*this, file);
-    reader.SetAuthoredFile(&authored);
-    reader.Attempt([&] { reader.ReadValue(*type, whole.Address); });
-    reader.SetAuthoredFile(nullptr);
+    ReadOverTemplate(*this, reader, file, *type, whole.Address);
     _unfinished.push_back({&asset, file});
     return asset;
 }

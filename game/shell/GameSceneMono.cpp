@@ -226,6 +226,7 @@ void GameSceneMono::ConfigurePoolingService() {
                                                                 .TimeScale = &timeScale,
                                                                 .Indicators = _run->Indicators,
                                                                 .Rewards = &_run->ForScreens->ArenaRewardsService,
+                                                                .GearRewards = &_run->ForScreens->ArenaRewardsService,
                                                                 .Squad = _run->Squad,
                                                                 .EnemyTelemetry = _run->Telemetry.get(),
                                                                 .PickupTelemetry = _run->Telemetry.get()});

@@ -23,6 +23,7 @@ void ChunkController::Initialise(Ref<Transform> player, const IChunkControllerDa
     GetTransform().SetPosition(data.ChunkRootOffset);
     GetTransform().SetRotation(Quaternion::Euler(data.WorldRotation));
     if (Camera* camera = Camera::Main(); camera && data.GroundColour) camera->Background = *data.GroundColour;
+    if (data.MarkMaterial) data.MarkMaterial->Tint = data.MarkColour;
 }
 
 Vector3 ChunkController::ValidateDropSpawnAgainstChunk(Vector3 suggested, float spawnRadius,

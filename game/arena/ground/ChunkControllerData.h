@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Colour.h"
+#include "engine/render/Material.h"
 #include "game/arena/ground/ChunkData.h"
 
 namespace Veskar::Mirel::Game::ChunkSystem {
@@ -21,8 +22,12 @@ struct IChunkControllerData : Asset {
     Vector3 WorldRotation;  ///< degrees
     /// Shows between the marks of the chunks. It becomes the main camera's background, which costs nothing to draw.
     std::optional<Colour> GroundColour;
+    /// All grounds share their marks, which are drawn in greys and with this material. It takes on `MarkColour`.
+    Material* MarkMaterial = nullptr;
+    Colour MarkColour = Colour::White();
 
-    ORVANE_MEMBERS(IChunkControllerData, (Asset), SpawnBehaviour, ChunkRootOffset, WorldRotation, GroundColour)
+    ORVANE_MEMBERS(IChunkControllerData, (Asset), SpawnBehaviour, ChunkRootOffset, WorldRotation, GroundColour,
+                   MarkMaterial, MarkColour)
 };
 
 /// A grid of random chunks whose paths meet. It is laid once and never grows.

@@ -74,8 +74,11 @@ struct MagnetCollectData : CollectData {
     ORVANE_MEMBERS(MagnetCollectData, (CollectData), AttractSpeedModifier, IsInfinite, Range)
 };
 
+/// A piece of gear, rolled when it is picked up.
 struct RandomGearPieceCollectData : CollectData {
-    ORVANE_MEMBERS(RandomGearPieceCollectData, (CollectData))
+    Asset* Table = nullptr;  // a `RandomGearTable`, which only the run's rewards read
+
+    ORVANE_MEMBERS(RandomGearPieceCollectData, (CollectData), Table)
 };
 
 /// A skill chest.

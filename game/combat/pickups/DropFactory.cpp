@@ -34,6 +34,8 @@ std::shared_ptr<IDroppableProvider> DropFactory::GetProvider(DropData& dropData,
         return Make<ExperienceProvider, Enemies::ExperienceDrop>(dropData, _services);
     if (IsExactly<Data::RandomCurrencyCollectData>(&dropData))
         return Make<CurrencyProvider, Data::RandomCurrencyCollectData>(dropData, _services);
+    if (IsExactly<Data::RandomGearPieceCollectData>(&dropData))
+        return Make<GearCollectableProvider, Data::RandomGearPieceCollectData>(dropData, _services);
     if (As<Data::SkillLotteryData>(&dropData))
         return Make<SkillChestCollectableProvider, Data::SkillLotteryData>(dropData, _services);
     return InstantProvider(dropData, _services);

@@ -45,6 +45,10 @@ float ExperienceProvider::RequiredForNextLevel() const {
     return _experienceFormula->GetRequiredExperience(_levelVariable->Value + 1);
 }
 
+void GearCollectableProvider::Collect() {
+    if (_data.Table && _services.GearRewards) _services.GearRewards->AddRandomGearReward(*_data.Table);
+}
+
 void HealthProvider::Collect() {
     const Player* player = _services.Player.Get();
     if (!player) return;

@@ -51,6 +51,12 @@ private:
     const ExperienceFormulaData* _experienceFormula;
 };
 
+class GearCollectableProvider final : public PickupProvider<Drops::Data::RandomGearPieceCollectData> {
+public:
+    using PickupProvider::PickupProvider;
+    void Collect() override;
+};
+
 /// Heals the hero and his live troopers.
 class HealthProvider final : public PickupProvider<Drops::Data::HealthCollectData> {
 public:

@@ -18,6 +18,12 @@ struct ICurrencyRewards {
     virtual void AddCurrencyReward(CurrencyType type, int amount) = 0;
 };
 
+struct IGearRewards {
+    virtual ~IGearRewards() = default;
+    /// Rolls one piece by the odds of that `RandomGearTable`.
+    virtual void AddRandomGearReward(const Asset& table) = 0;
+};
+
 enum class PickupCounter { GoldChestsOpened, HealthPacksUsed, BombsUsed, MagnetsUsed };
 
 struct IPickupTelemetry {
@@ -30,6 +36,7 @@ struct PickupServices {
     Ref<Game::Player> Player;
     Framework::Audio::IAudioService* Audio = nullptr;
     ICurrencyRewards* Rewards = nullptr;
+    IGearRewards* GearRewards = nullptr;
     ISquadProvider* Squad = nullptr;
     IPickupTelemetry* Telemetry = nullptr;
 

@@ -56,6 +56,7 @@ void CombatServices::AddRows(const CombatSetting& setting) {
     const DropBuilder drops(std::make_shared<DropFactory>(PickupServices{.Player = setting.Player,
                                                                          .Audio = setting.Audio.get(),
                                                                          .Rewards = setting.Rewards,
+                                                                         .GearRewards = setting.GearRewards,
                                                                          .Squad = setting.Squad,
                                                                          .Telemetry = setting.PickupTelemetry}));
 

@@ -37,6 +37,7 @@ struct CombatSetting {
     IIndicatorService* Indicators = nullptr;
     const ISkillsProvider* Skills = nullptr;
     ICurrencyRewards* Rewards = nullptr;
+    IGearRewards* GearRewards = nullptr;
     ISquadProvider* Squad = nullptr;
     Enemies::IEnemyTelemetry* EnemyTelemetry = nullptr;
     IPickupTelemetry* PickupTelemetry = nullptr;

@@ -25,7 +25,7 @@ struct ToastData : Asset {
     Sprite* IconImage = nullptr;
     Sprite* BannerImage = nullptr;
     std::string ToastText;
-    bool ShowFullScreenWarning = false;  // tints the screen for as long as it shows
+    bool ShowFullScreenWarning = false;  // tints the ground for as long as it shows
     Colour FullScreenWarningColour;
     float Duration = 0;
     float TimelineOffset = 0;                          // seconds by which it comes before its item of the timeline

@@ -4,6 +4,8 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Widget.h"
+#include "game/common/toasts/GroundTint.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioTrigger.h"
 #include "player/localisation/Translate.h"
@@ -93,8 +95,17 @@ void ObjectiveToastDisplay::Fill(std::string_view text, Sprite* trooper, Sprite*
 }
 
 void FullScreenWarningDisplay::Initialise(Colour colour, float duration) {
-    _warningImage->SetColour(colour);
+    _colour = colour;
     ShowFor(duration);
+}
+
+void FullScreenWarningDisplay::OnLateFrame() {
+    if (!_tint) _tint = SceneObject::Create("GroundTint").AddComponent<GroundTint>();
+    _tint->Tint = _colour.WithAlpha(_colour.a * _fade->Alpha);
+}
+
+void FullScreenWarningDisplay::OnDisabled() {
+    if (const Ref tint = std::exchange(_tint, nullptr)) tint->GetObject().Destroy();
 }
 
 }  // namespace Veskar::Mirel::Game

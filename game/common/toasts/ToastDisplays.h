@@ -12,12 +12,15 @@
 namespace Orvane {
 class Label;
 class Picture;
+class WidgetGroup;
 }  // namespace Orvane
 namespace Veskar::Framework::Animation {
 class AnimationFSMMono;
 }
 
 namespace Veskar::Mirel::Game {
+
+class GroundTint;
 
 class TimedDisplay : public Component {
 protected:
@@ -79,16 +82,22 @@ private:
     ORVANE_MEMBERS(ObjectiveToastDisplay, (BannerDisplay), _trooperImage, _advantageBannerImage)
 };
 
+/// Tints the ground alone, so that loot and shots keep the colours by which they are known.
 class FullScreenWarningDisplay final : public TimedDisplay {
 public:
     void Initialise(Colour colour, float duration);
     /// Lets the tint leave early. It hides `Component::Destroy`: the display can be used again.
     void Destroy() { Interrupt(); }
 
-private:
-    Ref<Picture> _warningImage;
+    void OnLateFrame() override;
+    void OnDisabled() override;
 
-    ORVANE_MEMBERS(FullScreenWarningDisplay, (TimedDisplay), _warningImage)
+private:
+    Ref<WidgetGroup> _fade;  // its clips move this one's alpha, and the tint follows
+    Ref<GroundTint> _tint;   // in the world, for as long as the display shows
+    Colour _colour;
+
+    ORVANE_MEMBERS(FullScreenWarningDisplay, (TimedDisplay), _fade)
 };
 
 }  // namespace Veskar::Mirel::Game

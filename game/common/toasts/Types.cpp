@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Widget.h"
 #include "game/common/toasts/ToastData.h"
 #include "game/common/toasts/ToastDisplays.h"
 #include "player/animation/AnimationFSMMono.h"
@@ -12,7 +13,7 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterToastsTypes(TypeRegistry& types) {
-    types.Add<FullScreenWarningDisplay>().Needs({"AnimationFSM", "WarningImage"});
+    types.Add<FullScreenWarningDisplay>().Needs({"AnimationFSM", "Fade"});
     types.Add<ObjectiveToastData>();
     types.Add<ObjectiveToastDisplay>().Needs({"AnimationFSM", "ToastText", "TrooperImage", "AdvantageBannerImage"});
     types.Add<SequenceToastData>();

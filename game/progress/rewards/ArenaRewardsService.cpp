@@ -2,9 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/assets/Require.h"
+#include "engine/base/Casts.h"
+#include "engine/base/Log.h"
 #include "engine/base/Maths.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/economy/gear/RandomGearPieceProvider.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 
@@ -24,6 +28,14 @@ void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
     const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
     const int total = Currencies[type] += ToInt(factor * static_cast<float>(amount));
     OnArenaTotalCurrencyUpdated.Raise(type, total);
+}
+
+void ArenaRewardsService::AddRandomGearReward(const Asset& table) {
+    const auto* gearTable = As<RandomGearTable>(&table);
+    if (!gearTable) return Log::Error(table.Name() + " is no table of gear");
+    const RandomGearDataModel& odds = gearTable->RandomGearData;
+    const auto& pieces = Assets::Require<GearPieceGroupData>(odds.GearPieceGroupPath);
+    AddGearPieceReward(RandomGearPieceProvider(pieces, odds).GetRandomGearPiece());
 }
 
 bool ArenaRewardsService::HasGearReward(const GearPieceData& gearPieceData) const {

@@ -24,7 +24,10 @@ class SquadService;
 
 namespace Veskar::Mirel::Game {
 
-class ArenaRewardsService final : public Framework::Service::IService, public ICurrencyRewards, public Referable {
+class ArenaRewardsService final : public Framework::Service::IService,
+                                  public ICurrencyRewards,
+                                  public IGearRewards,
+                                  public Referable {
 public:
     using AnalyticsService = Veskar::Game::Services::Analytics::AnalyticsService;
 
@@ -36,6 +39,7 @@ public:
 
     /// Gold is multiplied, and what is then left of a coin is dropped.
     void AddCurrencyReward(CurrencyType type, int amount) override;
+    void AddRandomGearReward(const Asset& table) override;
     void AddGearPieceReward(GearPiece piece) { GearPieces.push_back(std::move(piece)); }
     bool HasGearReward(const GearPieceData& gearPieceData) const;
 

@@ -21,6 +21,20 @@ struct AssetsTest : testing::Test {
     SampleWorld World;
 };
 
+TEST_F(AssetsTest, DataBeginsAsItsTemplateAndReplacesWhatItNames) {
+    Assets::AddFile("Zoo/King.json", R"({"$type": "Beast", "Template": "Zoo/Crab", "Attacks": ["Slam"]})");
+    Assets::AddFile("Zoo/Narcissus.json", R"({"$type": "Beast", "Template": "Zoo/Narcissus", "Health": 2})");
+    const Beast& king = *Assets::Load<Beast>("Zoo/King");
+
+    EXPECT_EQ(king.Health(), 5);
+    EXPECT_EQ(king.Rival, Assets::Load<Beast>("Zoo/Sea/Eel"));
+    EXPECT_EQ(king.Attacks.size(), 1u);
+    EXPECT_EQ(Assets::Load<Beast>("Zoo/Crab")->Attacks.size(), 2u);
+
+    World.ExpectWarning("Narcissus.json:1: the template holds itself");
+    EXPECT_EQ(Assets::Load<Beast>("Zoo/Narcissus")->Health(), 2);
+}
+
 TEST_F(AssetsTest, TheSamePathIsTheSameObjectInCirclesToo) {
     Beast* eel = Assets::Load<Beast>("Zoo/Sea/Eel");
     Beast* crab = Assets::Load<Beast>("Zoo/Crab");

@@ -268,10 +268,10 @@ TEST_P(EveryGround, PlaysToItsWinTimeTwiceOver) {
     ShippedGame game(Format("Data/Arena/{0}", GetParam()).c_str());
     for (int run = 0; run < 2; ++run) {
         ASSERT_TRUE(game.Reaches("FSGame"));
+        game.Hero().SetEnabled(false);  // nothing hurts him
         const auto strollUntilOver = [&] {
             const Vector2 heading = Rotated(Vector2{0, 1}, game.Timer() * 15);
             game.Scene().GetInputHandler().SetDebugInputDirection(Vector3{heading.x, heading.y, 0});
-            game.Scene().GetPlayer().HealthController().IncrementHealthWithinBounds(game.Hero().MaxHealth());
             return game.Record().Outcome() != RunOutcome::Running;
         };
         ASSERT_TRUE(game.RunUntil(strollUntilOver, 2 * game.Arena.WinTimeSeconds));

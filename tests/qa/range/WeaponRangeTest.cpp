@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/Scenes.h"
+#include "game/arena/actions/Types.h"
 #include "game/arena/ground/Types.h"
 #include "game/combat/damage/DamageDealer.h"
 #include "game/combat/damage/DamageReceiver.h"
@@ -34,7 +35,7 @@ struct RangeWorld : TestWorld {
     RangeWorld()
         : TestWorld({.Seed = 5,
                      .Registrations = {Core::Localisation::RegisterTypes, RegisterCombatTypes, RegisterGroundTypes,
-                                       RegisterRangeTypes}}) {
+                                       RegisterActionsTypes, RegisterRangeTypes}}) {
         Scenes::LoadNow(WeaponRange::SceneName);
         Hero = Scenes::FindComponent<Player>();
     }

@@ -1,5 +1,7 @@
 #include "game/arena/timeline/data/ArenaData.h"
 
+#include <algorithm>
+
 #include "engine/assets/Assets.h"
 #include "game/arena/sceneservices/LightingData.h"
 
@@ -19,6 +21,20 @@ std::vector<const SequenceModifier*> ArenaData::GetSequenceModifiers(int sequenc
 
 void ArenaData::ResetRuntimeValues() {
     for (GameplaySequenceItem& item : Sequence) item.HasShownToast = false;
+}
+
+void ArenaData::OnLoaded() {
+    for (const Ramp& ramp : Ramps) AddSteps(ramp);
+    CheckIndices();
+}
+
+void ArenaData::AddSteps(const Ramp& ramp) {
+    for (int step = 1; step <= ramp.MaxSteps; ++step) {
+        const auto item = std::ranges::lower_bound(Sequence, step * ramp.Seconds, {}, &SequenceItem::Timestamp);
+        if (item == Sequence.end()) return;
+        SequenceModifiers.push_back(
+            {.ApplyAtIndex = static_cast<int>(item - Sequence.begin()), .StatModifiers = ramp.StatModifiers});
+    }
 }
 
 void ArenaData::ArenaEntryOverwrite(std::string_view lightingDataPath, int squadSize) {

@@ -71,6 +71,15 @@ struct SequenceModifier {
     ORVANE_MEMBERS(SequenceModifier, (), ApplyAtIndex, RemoveAtIndex, StatModifiers)
 };
 
+/// A `SequenceModifier` again and again: with the first item that starts at or after each multiple of `Seconds`.
+struct Ramp {
+    float Seconds = 30;
+    int MaxSteps = 100;
+    std::vector<Stats::StatModifier> StatModifiers;
+
+    ORVANE_MEMBERS(Ramp, (), Seconds, MaxSteps, StatModifiers)
+};
+
 struct ArenaData : Asset {
     /// The kinds of trooper that come in this run.
     const std::vector<Squads::TrooperData*>& GetTroopers() const { return _troopers; }
@@ -82,7 +91,8 @@ struct ArenaData : Asset {
     /// All that are applied or removed when that item starts, in their order.
     std::vector<const SequenceModifier*> GetSequenceModifiers(int sequenceIndex) const;
     void ResetRuntimeValues();
-    /// Throws, naming each, if the timelines hold indices beyond their lists.
+    /// Adds the steps of its ramps to `SequenceModifiers`. Throws, naming each, if the timelines hold indices beyond
+    /// their lists.
     void OnLoaded() override;
 
     /// The light stays as it is when there is none at that path.
@@ -102,6 +112,7 @@ struct ArenaData : Asset {
     std::vector<GameplaySequenceItem> Sequence;  // by time
     std::vector<Stats::StatModifier> StatModifiers;
     std::vector<SequenceModifier> SequenceModifiers;
+    std::vector<Ramp> Ramps;
     float WinTimeSeconds = 0;
     int MaxSquadSize = 5;
     bool HasEntrySequence = false;
@@ -110,10 +121,13 @@ struct ArenaData : Asset {
     Game::ArenaEntrancePopupData* ArenaEntrancePopupData = nullptr;
 
 private:
+    void AddSteps(const Ramp& ramp);
+    void CheckIndices() const;
+
     std::vector<Squads::TrooperData*> _troopers;
 
     ORVANE_MEMBERS(ArenaData, (Asset), ArenaType, Lighting, DropSequence, Weapons, DelayBetweenTroopers, Troopers,
-                   Enemies, Bosses, Objectives, Sequence, StatModifiers, SequenceModifiers, WinTimeSeconds,
+                   Enemies, Bosses, Objectives, Sequence, StatModifiers, SequenceModifiers, Ramps, WinTimeSeconds,
                    MaxSquadSize, HasEntrySequence, EntrySequence, HasArenaEntrancePopup, ArenaEntrancePopupData)
 };
 

@@ -39,7 +39,7 @@ void ForEachPhase(const auto& sequence, const auto& visit) {
 
 }  // namespace
 
-void ArenaData::OnLoaded() {
+void ArenaData::CheckIndices() const {
     IndexCheck check;
     ForEachPhase(Sequence, [&](const IArenaPhaseData& phase, const std::string& place) {
         if (const auto* enemies = As<IEnemyPhaseData>(&phase))

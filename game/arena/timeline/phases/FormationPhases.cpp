@@ -40,7 +40,7 @@ const IShapeData& FormationPhase::Required(const IShapeData* shape) {
 void FormationPhase::OnUpdate(float deltaTime) {
     if (!IsRunning() || !Advance(deltaTime) || !TakeTurn() || !HasEnemy()) return;
 
-    const Vector3 centre = _start.Origin->Position() + DrawOffset();
+    const Vector3 centre = DrawCentre();
     SpawnFormation(centre, _shape.GetPositions(centre));
 }
 
@@ -48,10 +48,22 @@ std::string FormationPhase::MissingEnemyMessage(int enemyIndex) const {
     return Format("No enemy found for index: {0}", enemyIndex);
 }
 
-Vector3 FormationPhase::DrawOffset() {
+Vector3 FormationPhase::DrawCentre() {
     const std::span<const BoundsZone> zones = _zones.empty() ? k_anySide : _zones;
     const Vector3 reach = _start.Setting.ViewBounds.CameraBounds().Extents + Vector3::FromXZ(_shape.GetBounds());
-    return Scaled(reach, SideOf(zones[_random.Index(zones.size())]));
+    const auto centreIn = [&](std::size_t zone) {
+        return _start.Origin->Position() + Scaled(reach, SideOf(zones[zone % zones.size()]));
+    };
+
+    const std::size_t drawn = _random.Index(zones.size());
+    for (std::size_t zone = drawn; zone < drawn + zones.size(); ++zone)
+        if (IsWithinWalls(centreIn(zone))) return centreIn(zone);
+    return centreIn(drawn);
+}
+
+bool FormationPhase::IsWithinWalls(Vector3 position) const {
+    const auto* walled = As<ConfinedArenaTypeData>(_start.Setting.Arena->ArenaType);
+    return !walled || walled->EnvironmentBounds.Contains(position);
 }
 
 GroupEnemyPhase::GroupEnemyPhase(const GroupEnemyPhaseData& data, const PhaseStart& start)
@@ -67,8 +79,7 @@ FlockEnemyPhase::FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseSta
 void FlockEnemyPhase::SpawnFormation(Vector3 centre, std::span<const Vector3> positions) {
     // Whoever is born beyond a wall is culled at once, and the lane would warn of nobody.
     std::vector<Vector3> members(positions.begin(), positions.end());
-    if (const auto* walled = As<ConfinedArenaTypeData>(_start.Setting.Arena->ArenaType))
-        std::erase_if(members, [&](Vector3 member) { return !walled->EnvironmentBounds.Contains(member); });
+    std::erase_if(members, [&](Vector3 member) { return !IsWithinWalls(member); });
 
     const Vector3 direction = (_start.Origin->Position() - centre).Normalised();
     for (const Vector3 member : members) Spawn(member, _layer, direction);

@@ -1,6 +1,7 @@
 #pragma once
 
-// Groups and flocks: whole formations at an interval, each just beyond the edge of the view.
+// Groups and flocks: whole formations at an interval, each just beyond the edge of the view. A side that lies
+// beyond a wall gives its turn to the next.
 
 #include <span>
 
@@ -20,11 +21,13 @@ protected:
     FormationPhase(const Data& data, const PhaseStart& start, std::span<const BoundsZone> zones)
         : TimedEnemyPhase(data, start), _shape(Required(data.Shape.get())), _zones(zones) {}
 
+    bool IsWithinWalls(Vector3 position) const;
+
 private:
     static const IShapeData& Required(const IShapeData* shape);
     virtual void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) = 0;
     std::string MissingEnemyMessage(int enemyIndex) const final;
-    Vector3 DrawOffset();
+    Vector3 DrawCentre();
 
     const IShapeData& _shape;
     std::span<const BoundsZone> _zones;

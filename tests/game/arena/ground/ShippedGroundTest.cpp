@@ -1,9 +1,9 @@
+#include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/physics/CapsuleMover.h"
 #include "game/arena/ground/ChunkControllerBuilder.h"
 #include "game/arena/ground/RandomChunkController.h"
-#include "game/arena/ground/Types.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::Mirel::Game::ChunkSystem {
@@ -18,7 +18,7 @@ bool IsClear(const Chunk& chunk, Vector3 point, float radius) {
 }
 
 TEST(ShippedGround, SlotsHaveRoomAndPropsLeaveAWayBetweenThem) {
-    TestWorld world({.Registrations = {RegisterGroundTypes}});
+    TestWorld world({.Registrations = {RegisterAllTypes}});
     int checked = 0;
     for (const std::string& path : Assets::PathsBelow("Prefabs/Chunks")) {
         Chunk* chunk = Assets::Load<Template>(path)->GetComponent<Chunk>();
@@ -42,10 +42,10 @@ TEST(ShippedGround, SlotsHaveRoomAndPropsLeaveAWayBetweenThem) {
 }
 
 TEST(ShippedGround, TheHeroStartsOnFreeGround) {
-    TestWorld world({.Registrations = {RegisterGroundTypes}});
+    TestWorld world({.Registrations = {RegisterAllTypes}});
     Transform& hero = SceneObject::Create("Hero").GetTransform();
-    for (const std::string name : {"SeaFloor", "Channel", "MudFlat", "Marsh"}) {
-        const auto* data = Assets::Load<IChunkControllerData>("Data/Ground/" + name);
+    for (const auto* data : Assets::LoadAll<IChunkControllerData>("Data/Ground")) {
+        const std::string& name = data->Name();
         const SceneObject& ground = ChunkControllerBuilder(&hero, nullptr).Build(data).GetObject();
         world.RunFrames();
 
@@ -56,9 +56,9 @@ TEST(ShippedGround, TheHeroStartsOnFreeGround) {
 
 TEST(ShippedGround, WallsKeepTheHeroIn) {
     const std::pair<std::string, Vector2> reaches[] = {
-        {"MudFlat", {20, 28}}, {"Marsh", {30, 36}}, {"Channel", {6, 1900}}};
+        {"MudPit", {20, 28}}, {"Marsh", {30, 36}}, {"Channel", {6, 1900}}};
     for (const auto& [name, reach] : reaches) {
-        TestWorld world({.Registrations = {RegisterGroundTypes}});
+        TestWorld world({.Registrations = {RegisterAllTypes}});
         auto& hero = world.Add<CapsuleMover>("Hero");
         hero.GetObject().SetLayer(Layers::Find("Player"));
         hero.SetCentre({0, 1, 0});
@@ -80,7 +80,7 @@ TEST(ShippedGround, WallsKeepTheHeroIn) {
 }
 
 TEST(ShippedGround, TheSeaFloorHasNoHolesInViewOfARunningHero) {
-    TestWorld world({.Registrations = {RegisterGroundTypes}});
+    TestWorld world({.Registrations = {RegisterAllTypes}});
     Transform& hero = SceneObject::Create("Hero").GetTransform();
     const auto* data = Assets::Load<RandomChunkControllerData>("Data/Ground/SeaFloor");
     const SceneObject& ground = ChunkControllerBuilder(&hero, nullptr).Build(data).GetObject();

@@ -104,7 +104,7 @@ TEST_P(ShippedObjective, FallsToAGrownRifleWithinItsTime) {
     EXPECT_GT(Count<FigureRenderer>(), 0u);
     EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
 
-    StandOff(6);
+    StandOff(4);
     Play(2);
     Show("3-fight");
     EXPECT_FALSE(Field.Goal->IsCompleted());
@@ -119,7 +119,7 @@ TEST_P(ShippedObjective, FallsToAGrownRifleWithinItsTime) {
 }
 
 TEST_P(ShippedObjective, CallsEnemiesAndLeavesWhenItsTimeIsUp) {
-    StandOff(6);
+    StandOff(4);
     EXPECT_NEAR(Play(60), Field.Data->Duration, 0.1);
     EXPECT_GT(Field.Combat.EnemiesContainer().Count(), 5);
     EXPECT_THAT(Field.Exposed(), testing::IsEmpty());
@@ -130,7 +130,7 @@ TEST_P(ShippedObjective, CallsEnemiesAndLeavesWhenItsTimeIsUp) {
 
 TEST_P(ShippedObjective, LeavesWhenItFailsHalfBroken) {
     Field.ArmHero();
-    StandOff(6);
+    StandOff(4);
     Play(6);
     StandOff(Field.Data->FailureDistance + 1);
     EXPECT_LT(Play(1), 0.1);

@@ -146,6 +146,16 @@ TEST(FlockEnemyPhase, AndItsLaneAreOnlyWhatLiesWithinTheWalls) {
     }
 }
 
+TEST(FlockEnemyPhase, ComesFromAnotherSideWhereOneLiesBeyondAWall) {
+    TestArena arena;
+    arena.Play(
+        R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, -200, 50, 10, 202] }, )" +
+        Only("Flock", k_one + R"("EnemyIndex": 1, "Duration": 0.95, "SpawnInterval": 0.09,
+                                        "ShouldBeCulled": false, "OriginPoints": ["Top", "Bottom"])"));
+    arena.RunSeconds(1);
+    EXPECT_EQ(arena.HordeSize(), 10);
+}
+
 TEST(SingleEnemyPhase, FindsItsPlace) {
     TestArena arena;
     arena.Add<TransformSlot>("Gate").GetTransform().SetPosition({-7, 0, 2});

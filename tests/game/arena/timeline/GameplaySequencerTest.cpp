@@ -123,6 +123,19 @@ TEST(GameplaySequencer, SwitchesEveryModifierOfAnItemAndTakesOffOnlyWhatItPutOn)
     }
 }
 
+TEST(GameplaySequencer, ARampStepsUpWithTheFirstItemOfEachPeriodUntilItsLastStep) {
+    TestArena arena;
+    arena.Play(R"("Sequence": [{ "Timestamp": 1 }, { "Timestamp": 2 }, { "Timestamp": 3 }, { "Timestamp": 5 },
+                               { "Timestamp": 6 }], "Ramps": [{ "Seconds": 2, "MaxSteps": 2, )" +
+               Plus(10) + "}], " + Plus(1));
+    const std::vector<int> hashes = arena.Setting.Arena->StatModifiers[0].GetTagHashes();
+    arena.RunSeconds(0.5f);
+    for (const float sum : {1, 11, 11, 11, 21, 21}) {
+        arena.RunSeconds(1);
+        EXPECT_EQ(Stats::StatModifierSystem::GetInstance().GetStatValue(hashes, 0), sum);
+    }
+}
+
 TEST(GameplaySequencer, ABadEntryIsLoggedOnceAndTheTimelineGoesOn) {
     struct Case {
         std::string Entry, Message;

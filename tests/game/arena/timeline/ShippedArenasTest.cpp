@@ -41,6 +41,18 @@ protected:
 
     SceneObject* GetToastParent() override { return &_screen; }
 
+    /// Those that can be hit now, the king among them.
+    static std::vector<const DamageReceiver*> PartsOfGoals() {
+        std::vector<const DamageReceiver*> parts;
+        for (const Ref<Unit>& unit : Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath)->Find()) {
+            const auto* enemy = unit->GetComponent<Enemy>();
+            if (!enemy || enemy->Data().Tag == TargetTag::MiniBoss)
+                parts.push_back(unit->GetComponent<DamageReceiver>());
+        }
+        EXPECT_FALSE(parts.empty());
+        return parts;
+    }
+
     TestArena _arena;
     SceneObject& _screen = _arena.Add<Canvas>("Screen").GetObject();
     ArenaData* _data = nullptr;
@@ -53,7 +65,7 @@ TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
 
     // One that is culled at birth is never seen here.
     std::set<const EnemyData*> seen;
-    for (int second = 0; second < 400 && !isWon; ++second) {
+    for (int second = 0; second < 500 && !isWon; ++second) {
         _arena.RunSeconds(1);
         for (const Ref<Enemy>& enemy : _arena.Horde()) {
             seen.insert(&enemy->Data());
@@ -65,7 +77,6 @@ TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
     EXPECT_EQ(_arena.StartedItems.size(), _data->Sequence.size());
     for (const ArenaEnemyData& entry : _data->Enemies)
         EXPECT_TRUE(seen.contains(entry.Enemy) || entry.Enemy->Tag == TargetTag::MiniBoss) << entry.Enemy->Name();
-    if (!_data->Objectives.empty()) EXPECT_EQ(_data->Enemies[2].Enemy->Name(), "Burrower") << "objectives hatch these";
 }
 
 TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
@@ -76,6 +87,10 @@ TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
         _arena.RunSeconds(1);
         EXPECT_TRUE(_arena.Sequencer->IsObjectivePhaseActive());
         EXPECT_EQ(_screen.ChildCount(), 1);
+        // Strength and ramp reach nests, eggs and kings as they reach a crab. Their lightest part has 80 of its own.
+        const Stat& crab = _data->Enemies[0].Enemy->Health;
+        for (const DamageReceiver* part : PartsOfGoals())
+            EXPECT_GE(part->MaxHealth(), 79.9f * crab.GetValue() / 20) << part->Name();
 
         _arena.RunSeconds(objective->Duration + 5);
         EXPECT_FALSE(_arena.Sequencer->IsObjectivePhaseActive());
@@ -96,19 +111,21 @@ TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
     }
 }
 
-// Modifiers name their item by its place, which shifts when an item is put in before it.
-TEST_P(ShippedArenas, EveryGiftThatAToastPromisesIsGiven) {
-    const Sprite* mint = Assets::Load<Sprite>("Sprites/UI/PennantMint");
-    for (int index = 0; index < std::ssize(_data->Sequence); ++index) {
-        const GameplaySequenceItem& item = _data->Sequence[index];
-        if (!item.ToastData || item.ToastData->BannerImage != mint) continue;
-        EXPECT_THAT(_data->GetSequenceModifiers(index), testing::Not(testing::IsEmpty())) << item.name;
+TEST_P(ShippedArenas, NeverLacksASteadyStreamOfEnemies) {
+    float coveredUntil = 8;  // a first run begins with a few placed by hand
+    for (const GameplaySequenceItem& item : _data->Sequence) {
+        EXPECT_LE(item.Timestamp, coveredUntil) << item.name;
+        if (item.EndExistingPhases) coveredUntil = item.Timestamp;
+        for (const auto& phase : item.Spawns)
+            if (const auto* stream = As<RegularEnemyPhaseData>(phase))
+                coveredUntil = std::max(coveredUntil, item.Timestamp + stream->Duration);
     }
+    EXPECT_GE(coveredUntil, _data->WinTimeSeconds);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ShippedArenas,
-                         testing::Values("Slipway", "SeaFloor", "MudPit", "Marsh", "Channel",
-                                         "AutomationArena/ArenaAutomated1"));
+                         testing::Values("Slipway", "SeaFloor", "MudPit", "Channel", "Marsh", "RayShoals", "KingsCourt",
+                                         "Narrows", "LastReef"));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

@@ -1,12 +1,15 @@
 #include "app/AllTypes.h"
 #include "engine/assets/Require.h"
+#include "game/combat/drops/DropProviders.h"
 #include "game/combat/hero/PlayerData.h"
+#include "game/combat/pickups/DropFactory.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "tests/support/AccountWorld.h"
+#include "tests/support/game/PoolsOnDemand.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -75,6 +78,22 @@ TEST_F(ArenaRewards, ArePaidOnceAsAwardsAndKeptByTheNextSave) {
     EXPECT_EQ(_world.Quantity(ChestBluePrint), 2);
     EXPECT_THAT(_world.Account().GearAccountInventory.LoadAccountGear(),
                 ElementsAre(testing::Pointee(testing::Field(&GearPieceState::GearId, "oilskin"))));
+}
+
+TEST_F(ArenaRewards, GearAndBlueprintsOnTheGroundAreRolledByTheirArenasOdds) {
+    EmptyPools pools;
+    DropFactory factory({.Rewards = &_rewards, .GearRewards = &_rewards});
+    for (const char* path : {"Data/Drops/KingsCourt/Gear", "Data/Drops/KingsCourt/Blueprints"}) {
+        const auto provider = factory.GetProvider(Assets::Require<DropData>(path), DropSpawner(pools, nullptr));
+        for (int count = 0; count < 800; ++count) As<ICollectableProvider>(provider.get())->Collect();
+    }
+
+    ASSERT_EQ(_rewards.GearPieces.size(), 800u);
+    const auto isBelt = [](const GearPiece& piece) { return piece.State->GearId.ends_with("belt"); };
+    EXPECT_NEAR(std::ranges::count_if(_rewards.GearPieces, isBelt), 300, 50);
+    for (const GearPiece& piece : _rewards.GearPieces) EXPECT_EQ(piece.State->Level, 4);
+    EXPECT_EQ(_rewards.Currencies.size(), 6u);
+    EXPECT_NEAR(_rewards.Currencies[BeltBluePrint], 600, 100);
 }
 
 TEST_F(ArenaRewards, ARunThatIsGivenUpPaysNothing) {

@@ -1,3 +1,4 @@
+#include "game/common/toasts/GroundTint.h"
 #include "tests/game/screens/hud/HudWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -55,13 +56,13 @@ TEST(Toasts, UnderAnObjectiveATrooperOnlyWarnsAndTheWarningFadesBothWays) {
     EXPECT_EQ(TextOf(*hud.Mono().TrooperToastDisplay), "hidden");
 
     const FullScreenWarningDisplay& warning = *hud.Mono().FullScreenWarning;
-    EXPECT_EQ(warning.GetComponent<Picture>()->GetColour().a, 0.15f);
     for (const auto& [wait, alpha] : {std::pair{0.15, 0.5f}, {0.5, 1}, {0.5, 0.5f}}) {
         hud.Run(wait);
-        EXPECT_NEAR(warning.GetComponent<WidgetGroup>()->Alpha, alpha, 0.15f);
+        EXPECT_NEAR(Scenes::FindComponent<GroundTint>()->Tint.a / 0.15f, alpha, 0.15f);
     }
     hud.Run(0.3);
     EXPECT_FALSE(warning.IsInPlay());
+    EXPECT_FALSE(Scenes::FindComponent<GroundTint>());
 }
 
 }  // namespace
