@@ -5,8 +5,11 @@
 
 namespace Veskar::Mirel::Game::Enemies {
 
-/// Marks a place that troopers keep away from.
+/// Marks a place that troopers keep away from while it is shown.
 class EnemyTrap final : public Component {
+public:
+    void OnEnabled() override;
+
     ORVANE_MEMBERS(EnemyTrap, ())
 };
 

@@ -35,7 +35,8 @@ void IndicatorDisplay::DoUpdate() {
 bool IndicatorDisplay::Place() {
     const Vector3 origin = _bearing.Origin->Position();
     const Vector3 onScreen = _bearing.Camera->WorldToScreen(origin + _bearing.Offset);
-    if (_hideOnScreen && IsObjectInScreenSpace(onScreen)) return false;
+    _isTargetOnScreen = IsObjectInScreenSpace(onScreen);
+    if (_hideOnScreen && _isTargetOnScreen) return false;
 
     // In the area's units rather than in pixels, so that it stands at the same place on every screen. The area is taken
     // as the last layout left it: to have it placed anew would cost more than all the rest.

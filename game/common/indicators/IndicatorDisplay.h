@@ -44,6 +44,9 @@ public:
     float Z = 0;         ///< the way to the target on the screen: degrees anticlockwise from the right
 
 protected:
+    /// As of the last update.
+    bool IsTargetOnScreen() const { return _isTargetOnScreen; }
+
     Ref<Picture> _indicatorIcon;
 
 private:
@@ -58,6 +61,7 @@ private:
     bool _isEnabled = false;
     bool _isVisible = false;
     bool _isPlaced = false;
+    bool _isTargetOnScreen = false;
     bool _isCovered = false;
 
     ORVANE_MEMBERS(IndicatorDisplay, (), _rectTransform, _rotationRectTransform, _hideOnScreen, _indicatorIcon)

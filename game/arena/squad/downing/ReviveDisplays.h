@@ -35,16 +35,19 @@ private:
 
 namespace Veskar::Mirel::Game::Squads {
 
+/// While he is in view only the seconds show, so that nothing covers him.
 class DownedIndicator final : public Indicator::IndicatorDisplay {
 public:
     /// Shows the seconds that are left, rounded.
     void Set(float seconds);
+    void DoUpdate() override;
 
 private:
     Ref<Label> _timerText;
+    std::vector<Ref<SceneObject>> _shownOffScreen;
     int _shownSeconds = -1;
 
-    ORVANE_MEMBERS(DownedIndicator, (Indicator::IndicatorDisplay), _timerText)
+    ORVANE_MEMBERS(DownedIndicator, (Indicator::IndicatorDisplay), _timerText, _shownOffScreen)
 };
 
 }  // namespace Veskar::Mirel::Game::Squads
