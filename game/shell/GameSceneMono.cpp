@@ -39,6 +39,7 @@
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
+#include "game/progress/telemetry/UserProperties.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/run/FSGame.h"
 #include "game/shell/GameAppMono.h"
@@ -147,6 +148,8 @@ void GameSceneMono::SetServices() {
                                                                 .Toasts = _run->Toasts,
                                                                 .Telemetry = _run->Telemetry.get()});
     _run->Squad->SetTroopersCapacity(ToInt(_gameTransitionData->MaxSquadSize.GetValue()));
+    analytics.SetUserPropertySource(Analytics::UserPropertyGroup::Squad, *_run->Squad,
+                                    [&squad = *_run->Squad](auto& properties) { properties.UpdateSquadInfo(squad); });
     _run->ForScreens.emplace(GameSceneServices{
         .GameAccountService = accounts,
         .ArenaRewardsService =

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Hardware.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/combat/hero/PlayerData.h"
 #include "game/combat/weapons/data/WeaponData.h"
 #include "game/economy/account/GameAccount.h"
@@ -140,6 +141,11 @@ void UserProperties::UpdateCurrencies(const Mirel::Game::GameAccount& account) {
         {"Weapon", inventory.GetQuantity(WeaponBluePrint)},
     });
     AddOrUpdate("current_blueprints", blueprints);
+}
+
+void UserProperties::UpdateSquadInfo(const Mirel::Game::Squads::SquadService& squadService) {
+    AddOrUpdate("current_squad_size", squadService.GetCurrentSquadCount());
+    AddOrUpdate("max_squad_size", squadService.GetMaxSquadSize());
 }
 
 void UserProperties::SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService) {

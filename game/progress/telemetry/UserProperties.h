@@ -12,6 +12,9 @@ class GameAccount;
 class PlayerData;
 struct GearGlobalData;
 }  // namespace Veskar::Mirel::Game
+namespace Veskar::Mirel::Game::Squads {
+class SquadService;
+}
 namespace Veskar::Mirel::Game::Squads::Upgrades {
 class SquadUpgradeService;
 }
@@ -41,6 +44,7 @@ public:
     void UpdateGameAccountInfo(Mirel::Game::GameAccount& account, const Mirel::Game::GearGlobalData& gearGlobalData,
                                bool isFlaggedQA);
     /// Levels are told as the player reads them: one more than he has bought.
+    void UpdateSquadInfo(const Mirel::Game::Squads::SquadService& squadService);
     void SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService);
 
 private:
