@@ -35,7 +35,7 @@ TEST_F(Beacons, EachKindCompletesAfterAnUnbrokenStay) {
 }
 
 TEST_F(Beacons, OnlyTheHeroCallsAndTheLastTrooperClearsThem) {
-    Begin({{"BurnerBeacon", 3}, {"ChoiceBeacon", 12}});
+    Begin({{"BurnerBeacon", -3}, {"ChoiceBeacon", 12}});
     Crew->SetTroopersCapacity(3);
     EXPECT_FALSE(Crew->IsMaxAmountOfSquadBeaconsSpawned());
     Land("Scavenger");  // his slot lies in the first ring

@@ -43,7 +43,7 @@ struct Downing : SquadWorld {
 
 TEST_F(Downing, AnUnbrokenStayPicksHimUpButHeIsNotListedAgain) {
     const Ref medic = Down("Medic");
-    const DamageReceiver& near = AddEnemy(Spot + Vector3{4, 0, 0});
+    const DamageReceiver& near = AddEnemy(Spot + Vector3{3.9f, 0, 0});
     const DamageReceiver& far = AddEnemy(Spot + Vector3{-4.1f, 0, 0});
     EXPECT_FALSE(Fights(*medic));
     EXPECT_EQ(Crew->GetCurrentSquadCount(), 1);

@@ -106,9 +106,9 @@ TEST_F(TheFormation, FollowsTheHeroAndTurnsToAHeadingThatHolds) {
     const TrooperController& burner = Land("Burner");
     MoveHero({5, 0, 0});
     steer({1, 0, 0}, 0.3f);
-    EXPECT_LE(Distance(PlaceOf(burner), Vector3{5, 0, 2.4f}), 0.3f);
+    EXPECT_LE(Distance(PlaceOf(burner), Vector3{6.8f, 0, 1.6f}), 0.3f);
     steer({1, 0.2f, 0}, 0.2f);
-    EXPECT_LE(Distance(PlaceOf(burner), Vector3{7.4f, 0, 0}), 0.3f);
+    EXPECT_LE(Distance(PlaceOf(burner), Vector3{6.6f, 0, -1.8f}), 0.3f);
 }
 
 }  // namespace

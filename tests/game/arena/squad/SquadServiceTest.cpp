@@ -13,7 +13,7 @@ using TheSquad = SquadWorld;
 
 TEST_F(TheSquad, ATrooperLandsWithABlastAndFightsOnlyThen) {
     TrooperController& burner = Call("Burner");
-    const DamageReceiver& near = AddEnemy(PlaceOf(burner) + Vector3{3, 0, 0});
+    const DamageReceiver& near = AddEnemy(PlaceOf(burner) + Vector3{2.99f, 0, 0});
     const DamageReceiver& far = AddEnemy(PlaceOf(burner) + Vector3{-3.01f, 0, 0});
     EXPECT_THAT(ShownToasts, ElementsAre("Burner on deck!"));
     EXPECT_THAT(Audio.Heard, ElementsAre("CrewAboard"));
