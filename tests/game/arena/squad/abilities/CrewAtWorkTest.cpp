@@ -1,4 +1,6 @@
 #include "game/arena/squad/TrooperView.h"
+#include "game/arena/troopers/AbilityData.h"
+#include "game/combat/drops/CurrencyCollectData.h"
 #include "game/combat/enemies/data/EnemyData.h"
 #include "tests/game/arena/squad/abilities/CrewFight.h"
 #include "tests/support/Allocations.h"
@@ -98,6 +100,18 @@ TEST(CrewAtWork, EachFetchesWhatHisLevelsHaveTaughtHim) {
         for (const auto& [drop, position] : drops)
             if (fight.CountLying(drop) == 0) fetched.push_back(drop);
         EXPECT_EQ(fetched, expected) << kind << " with " << levels;
+    }
+}
+
+// Each arena has drops of its own, and a collector knows a drop by its asset.
+TEST(CrewAtWork, TheScavengerKnowsTheLootOfEveryArena) {
+    CrewFight fight;
+    const auto& known = As<CollectorAbilityData>(fight.Kind("Scavenger").Abilities[1])->Collectables;
+    for (CollectData* drop : Assets::LoadAll<CollectData>("Data/Drops")) {
+        const bool isLoot = As<Drops::Data::CurrencyCollectData>(drop) ||
+                            As<Drops::Data::RandomCurrencyCollectData>(drop) ||
+                            As<Drops::Data::RandomGearPieceCollectData>(drop);
+        EXPECT_EQ(std::ranges::count(known, drop), isLoot) << drop->Path();
     }
 }
 
