@@ -24,9 +24,15 @@ constexpr int k_packFileBytes = 100 * 1024 * 1024 / k_packFileCount;
 
 /// The manifests are handed in directly.
 struct NoProviders : IDlcManifestProviderFactory {
-    std::unique_ptr<IDlcGameManifestProvider> CreateGameContentManifestProvider(IDLCService&) const override { return nullptr; }
-    std::unique_ptr<IDlcManifestProvider> CreateOtaContentManifestProvider(IDLCService&) const override { return nullptr; }
-    std::unique_ptr<IDlcManifestProvider> CreateEventContentManifestProvider(IDLCService&) const override { return nullptr; }
+    std::unique_ptr<IDlcGameManifestProvider> CreateGameContentManifestProvider(IDLCService&) const override {
+        return nullptr;
+    }
+    std::unique_ptr<IDlcManifestProvider> CreateOtaContentManifestProvider(IDLCService&) const override {
+        return nullptr;
+    }
+    std::unique_ptr<IDlcManifestProvider> CreateEventContentManifestProvider(IDLCService&) const override {
+        return nullptr;
+    }
 };
 
 void AddArchive(GameContentManifest& manifest, const std::string& name, const std::string& checksum) {
@@ -45,14 +51,16 @@ double SecondsFor(auto work) {
 }
 
 void RunTools(const TemporaryFolder& folder, const std::string& commands) {
-    if (std::system(Format("cd '{0}' && {1}", folder.Path(), commands).c_str()) != 0) throw Error("Failed: " + commands);
+    if (std::system(Format("cd '{0}' && {1}", folder.Path(), commands).c_str()) != 0)
+        throw Error("Failed: " + commands);
 }
 
 /// The most that the process has held since `ResetPeakMemory`.
 double PeakMegabytes() {
     std::ifstream status("/proc/self/status");
     double kilobytes = 0;
-    for (std::string word; status >> word && word != "VmHWM:";) {}
+    for (std::string word; status >> word && word != "VmHWM:";) {
+    }
     status >> kilobytes;
     return kilobytes / 1024;
 }
@@ -86,7 +94,9 @@ void InstallPack(benchmark::State& state) {
 
     double ours = 0, theirs = 0, longestFrame = 0, moreMegabytes = 0;
     for (auto _ : state) {
-        theirs += SecondsFor([&] { RunTools(folder, "md5sum pack.zip > sums && unzip -q pack.zip -d tools && md5sum tools/Data/* > sums"); });
+        theirs += SecondsFor([&] {
+            RunTools(folder, "md5sum pack.zip > sums && unzip -q pack.zip -d tools && md5sum tools/Data/* > sums");
+        });
         RunTools(folder, "rm -rf tools DLC && mkdir DLC && ln pack.zip DLC/");
 
         DLCService service(NoProviders(), "PrePackedContent", true, files);
@@ -116,7 +126,8 @@ BENCHMARK(InstallPack)->Name("content_install_100MB")->Iterations(3)->UseManualT
 void IdlePass(benchmark::State& state) {
     World world;
     const TemporaryFolder folder;
-    DLCService service(NoProviders(), "PrePackedContent", false, std::make_shared<FileManagement::UnencryptedFileSystem>(folder.Path()));
+    DLCService service(NoProviders(), "PrePackedContent", false,
+                       std::make_shared<FileManagement::UnencryptedFileSystem>(folder.Path()));
     const auto manifest = std::make_shared<GameContentManifest>();
     for (int number = 0; number < 500; ++number) AddArchive(*manifest, Format("{0}.zip", number), "unused");
     service.LoadDLCManifest(manifest);

@@ -66,11 +66,11 @@ Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface
             [this](const std::string& id, DLCFile::FSMState state) {
                 _dlcService.NotifyDLCFileStateChange(id, state, _manifestType);
             },
+        .ManageValidFile = std::bind_front(&DLCFileCatalog::ManageValidFile, this),
         .Files = _fileSystem,
     };
-    co_await budget.IterateThroughYieldableCollection(GetNewFilesInManifests(*manifest), [&](const auto* entry) {
-        if (const auto file = loader.CreateDLCFile(*entry)) ManageValidFile(file);
-    });
+    co_await budget.IterateThroughYieldableCollection(
+        GetNewFilesInManifests(*manifest), [&](const auto* entry) { loader.CreateAndManageDlcFiles(*entry); });
 
     // Old and new files are all registered now, so what either owns is spared.
     co_await DeleteUnreferencedFiles();

@@ -32,7 +32,17 @@ bool IsReservedName(const std::string& name) {
 
 }  // namespace
 
-std::shared_ptr<DLCFile> FileLoader::CreateDLCFile(const IDLCFileManifestInterface& entry) const {
+std::shared_ptr<DLCFile> DLCFileFactory::CreateDLCFile(DLCFile::Type fileType, const DLCFileDescription& description,
+                                                       const DLCFile::StateChangeCallback& onStateChange,
+                                                       const std::shared_ptr<FileManagement::IFileSystem>& fileSystem) {
+    switch (fileType) {
+        case DLCFile::Type::Asset: return std::make_shared<DLCFile>(description, onStateChange, fileSystem);
+        case DLCFile::Type::Zip: return std::make_shared<DLCFileZip>(description, onStateChange, fileSystem);
+        default: DLCLog().ErrorFormat("[DLCService] Invalid DLCFile Type: {0}!", fileType); return nullptr;
+    }
+}
+
+void FileLoader::CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry) const {
     const DLCFileDescription description{
         .SourceURL = entry.GetSourceURL(),
         .FileName = entry.GetAssetId(),
@@ -43,13 +53,8 @@ std::shared_ptr<DLCFile> FileLoader::CreateDLCFile(const IDLCFileManifestInterfa
         .BuiltInResourcesFolder = BuiltInDlcFilesDirectory,
     };
 
-    std::shared_ptr<DLCFile> file;
-    switch (const DLCFile::Type type = entry.GetDLCFileType()) {
-        case DLCFile::Type::Asset: file = std::make_shared<DLCFile>(description, OnStateChange, Files); break;
-        case DLCFile::Type::Zip: file = std::make_shared<DLCFileZip>(description, OnStateChange, Files); break;
-        default: DLCLog().ErrorFormat("[DLCService] Invalid DLCFile Type: {0}!", type);
-    }
-    return file && file->IsValid() ? file : nullptr;
+    const auto file = DLCFileFactory::CreateDLCFile(entry.GetDLCFileType(), description, OnStateChange, Files);
+    if (file && file->IsValid()) ManageValidFile(file);
 }
 
 std::string FileLoader::GetDestinationFilepath(const std::string& dlcFilesDirectory,

@@ -6,9 +6,18 @@
 
 namespace Veskar::Core::DLCService {
 
+namespace DLCFileFactory {
+
+/// Null, with an error in the log, for a type that has no class.
+std::shared_ptr<DLCFile> CreateDLCFile(DLCFile::Type fileType, const DLCFileDescription& description,
+                                       const DLCFile::StateChangeCallback& onStateChange,
+                                       const std::shared_ptr<FileManagement::IFileSystem>& fileSystem);
+
+}  // namespace DLCFileFactory
+
 struct FileLoader {
-    /// Null for an entry that gives no valid file.
-    std::shared_ptr<DLCFile> CreateDLCFile(const IDLCFileManifestInterface& entry) const;
+    /// Hands the entry's file to `ManageValidFile`; one that is not valid is dropped.
+    void CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry) const;
 
     /// Named by the last segment of the address; by the address's MD5 where that segment is no harmless name.
     static std::string GetDestinationFilepath(const std::string& dlcFilesDirectory,
@@ -19,6 +28,7 @@ struct FileLoader {
     std::string BuiltInDlcFilesDirectory;
     bool UseChecksum = false;
     DLCFile::StateChangeCallback OnStateChange;
+    std::function<void(const std::shared_ptr<DLCFile>&)> ManageValidFile;
     std::shared_ptr<FileManagement::IFileSystem> Files;
 };
 
