@@ -57,7 +57,7 @@ TEST_F(OnePack, WaitsBetweenAttemptsAndIsGivenUpAfterTheThird) {
     World->InstallAll();
 
     ASSERT_EQ(asked.size(), 3u);
-    EXPECT_GE(asked[2] - asked[0], 1);
+    EXPECT_GE(asked[2] - asked[0], 1);  // the waits are random, and so by the seed
     EXPECT_LT(asked[1] - asked[0], 10);
     EXPECT_LT(asked[2] - asked[1], 20);
     EXPECT_EQ(Pack().Error(), DLCFile::ErrorType::DownloadFailure);
@@ -66,6 +66,32 @@ TEST_F(OnePack, WaitsBetweenAttemptsAndIsGivenUpAfterTheThird) {
     World->Dlc->ResetDLCFileErrorState(Pack().Id());
     World->Settle();
     World->InstallAll();
+    EXPECT_EQ(Pack().State(), State::Installed);
+}
+
+TEST_F(OnePack, TimesOutCountingFromItsLastByte) {
+    World->Server->Spoil("GET", "/files/*",
+                         Faults::Instead({.Body = "1234", .DelaySeconds = 0.2, .CutAfter = 2, .Stalls = true}));
+    World->ExpectWarning("aborted due to time out");
+    World->ExpectWarning("failed with error");
+    World->Dlc->SetDownloadRequestTimeoutInSeconds(500);  // so that no slow machine reaches it by itself
+    const auto skip = [&](double seconds) {
+        Clock::SetUtcNow(Clock::UtcNow().AddSeconds(seconds));
+        World->RunFrames(3);
+    };
+    Pack().SetDownloadPriority(1);
+    World->RunFrames();
+    Clock::SetUtcNow(Clock::UtcNow().AddSeconds(400));
+    float progress = 0;
+    ASSERT_TRUE(World->RunUntil(
+        [&] { return World->Dlc->TryGetDownloadProgressForFile(Pack().Id(), progress) && progress > 0; }));
+    World->RunFrames();
+
+    skip(400);
+    EXPECT_EQ(World->CountLogged("time out"), 0);
+    skip(100);
+    EXPECT_EQ(World->CountLogged("time out"), 1);
+    World->Settle();
     EXPECT_EQ(Pack().State(), State::Installed);
 }
 

@@ -5,6 +5,17 @@
 namespace Veskar::Framework::Async {
 namespace {
 
+TEST(YieldAlarmClock, SpreadsACollectionOverFrames) {
+    TestWorld world;
+    YieldAlarmClock clock(200);
+    std::vector<std::int64_t> frames;
+    world.Await(clock.IterateThroughYieldableCollection(std::vector{0.1, 0.1, 0.3, 0.1, 0.05}, [&](double seconds) {
+        frames.push_back(Clock::FrameNumber());
+        Clock::PassTime(seconds);
+    }));
+    EXPECT_THAT(frames, testing::ElementsAre(0, 0, 1, 2, 2));
+}
+
 TEST(YieldAlarmClock, BeginsANewSliceWhenTheYieldHasEnded) {
     TestWorld world({.Time = {.FrameLength = 0.05}});
     std::vector<std::string> told;
