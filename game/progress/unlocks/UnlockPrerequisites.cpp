@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "engine/scene/Scenes.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/run/GameTransitionData.h"
@@ -24,6 +25,16 @@ bool HasMergeableItemsPrerequisite::IsMet(const PrerequisitePackage*) {
 
 bool HasMovedPrerequisite::IsMet(const PrerequisitePackage*) {
     return _input.Value().Length() >= k_leastSteering;
+}
+
+UsedSquadBeaconPrerequisite::UsedSquadBeaconPrerequisite(SquadService& squadService) : _squadService(&squadService) {}
+
+bool UsedSquadBeaconPrerequisite::IsMet(const PrerequisitePackage*) {
+    return _squadService && _squadService->HasUsedUpBeacon();
+}
+
+bool SwitchScenePrerequisite::IsMet(const PrerequisitePackage*) {
+    return Scenes::ActiveName() != _sceneName;
 }
 
 ArenaDurationPrerequisite::ArenaDurationPrerequisite(float limitSeconds, const GameplaySequencing::ArenaData* arena)

@@ -2,6 +2,8 @@
 
 // What the player must have or do for a feature. None of them reads parameters, and all may outlive scenes.
 
+#include <string>
+
 #include "engine/base/Ref.h"
 #include "framework/prerequisites/IPrerequisite.h"
 
@@ -17,6 +19,9 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 struct ArenaData;
 class GameplaySequencer;
 }  // namespace Veskar::Mirel::Game::GameplaySequencing
+namespace Veskar::Mirel::Game::Squads {
+class SquadService;
+}
 
 namespace Veskar::Mirel::Game::Unlocks {
 
@@ -52,6 +57,26 @@ public:
 
 private:
     const InputVariable& _input;
+};
+
+/// He has stood in a beacon until it answered. Not met once that run's squad has gone.
+class UsedSquadBeaconPrerequisite final : public IPrerequisite {
+public:
+    explicit UsedSquadBeaconPrerequisite(Squads::SquadService& squadService);
+    bool IsMet(const PrerequisitePackage*) override;
+
+private:
+    Ref<Squads::SquadService> _squadService;
+};
+
+/// He is in any scene but this one.
+class SwitchScenePrerequisite final : public IPrerequisite {
+public:
+    explicit SwitchScenePrerequisite(std::string sceneName) : _sceneName(std::move(sceneName)) {}
+    bool IsMet(const PrerequisitePackage*) override;
+
+private:
+    std::string _sceneName;
 };
 
 /// Judges how long the present run has lasted. It is not met between runs, nor in another arena than its own.

@@ -1,9 +1,11 @@
 // The shipped features and times, with arenas of the test's own in place of the shipped ones.
 
 #include "engine/assets/Require.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/run/GameTransitionData.h"
+#include "game/progress/unlocks/SquadBeaconCriteriaProvider.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/unlocks/UnlocksCriteriaData.h"
 #include "player/joystick/InputVariable.h"
@@ -180,6 +182,50 @@ TEST_F(FeatureUnlocks, AProvidedCriterionIsTakenForALockedFeatureAndPassesOnceEv
     _unlocks->CheckAll();
 
     EXPECT_EQ(provider.Passes, 1);
+}
+
+/// In a scene of the arena's name, where the lesson is due after two seconds.
+class BeaconLesson : public FeatureUnlocks {
+protected:
+    BeaconLesson() {
+        auto& times = Assets::Require<UI::Data::UnlocksCriteriaData>(UI::Data::UnlocksCriteriaData::ResourcePath);
+        times.SquadBeaconDuration = {2, &_slipway};
+        for (SceneObject* root : Scenes::Roots()) root->SurviveSceneLoads();
+        GoTo("GameScene");
+        Unlocks::SquadBeaconCriteriaProvider provider(*_squad, *_unlocks);
+        _unlocks->BuildNewCriteria(provider, SquadBeacon);
+        Enter(_slipway);
+        Play(1);
+    }
+
+    static void GoTo(const std::string& scene) {
+        Scenes::Define(scene, [](SceneObject&) {});
+        Scenes::LoadNow(scene);
+    }
+
+    std::optional<SquadService> _squad{SquadSetting{_world.Hero->GetTransform(), *_world.Pools, *_world.View}};
+};
+
+TEST_F(BeaconLesson, IsDueWhenNoneWasUsedInTime) {
+    EXPECT_THAT(_unlocked, IsEmpty());
+    Play(1.5f);
+    EXPECT_THAT(_unlocked, ElementsAre(SquadBeacon));
+    EXPECT_EQ(_accounts.Saves, 1);
+}
+
+TEST_F(BeaconLesson, IsSparedHimWhoFindsOutByHimself) {
+    _squad->SetUsedSpawnBeacon(true);
+    Play(1.5f);
+    EXPECT_THAT(_unlocked, IsEmpty());
+    EXPECT_TRUE(_unlocks->IsFeatureInState(SquadBeacon, Seen));
+}
+
+TEST_F(BeaconLesson, WaitsForTheNextRunWhenThisOneIsLeft) {
+    _squad.reset();
+    GoTo("MainScene");
+    Play(1.5f);
+    EXPECT_EQ(_world.CountLogged("Squad Beacon Feature Not Completed"), 1);
+    EXPECT_TRUE(_unlocks->IsFeatureLocked(SquadBeacon));
 }
 
 }  // namespace

@@ -1,0 +1,46 @@
+#include "game/screens/choices/FMSquadSelectPopup.h"
+
+#include <algorithm>
+
+#include "engine/base/Errors.h"
+#include "engine/reflect/Enums.h"
+#include "framework/logging/LogUtils.h"
+
+namespace Veskar::Mirel::Game::Squads {
+
+std::shared_ptr<Framework::Flow::IFlowView> FMSquadSelectPopup::GetFlowView() {
+    return GetOrMakeView<FVSquadSelectPopup>(*this);
+}
+
+void FVSquadSelectPopup::SetupSquadSelection(const std::vector<TrooperData*>& offer) {
+    _popup->Cards->DestroySpawnedButtons();
+    for (const TrooperData* kind : offer) _popup->Cards->Add(PresetFor(kind->SquadClassType)).Setup(*kind);
+}
+
+void FVSquadSelectPopup::SetupSquadLoadout(const std::vector<const TrooperData*>& troopers, int maxTroopers) {
+    const auto& cells = _popup->SquadLoadoutDisplays;
+    if (troopers.size() > cells.size()) {
+        return Framework::Logging::LogUtils::ErrorLog(
+            Format("[Squad Selector] There are more troopers{0} than available squad loadout slots.{1}",
+                   troopers.size(), cells.size()));
+    }
+
+    for (int i = 0; i < std::ssize(cells); ++i) {
+        cells[i]->GetObject().SetActive(i < maxTroopers);
+        i < std::ssize(troopers) ? cells[i]->Set(*troopers[i]) : cells[i]->SetEmpty();
+    }
+}
+
+void FVSquadSelectPopup::StateExit_Dismissing() {
+    FVBaseUI::StateExit_Dismissing();
+    if (_popup) _popup->Cards->DestroySpawnedButtons();
+}
+
+const SquadButtonDisplay& FVSquadSelectPopup::PresetFor(SquadClassType squadType) const {
+    const auto entry = std::ranges::find(_popup->SquadPresets, squadType, &SquadClassTypePreset::SquadType);
+    if (entry == _popup->SquadPresets.end() || !entry->Preset)
+        throw ArgumentOutOfRangeError("squadType", Format("{0} has no preset.", EnumName(squadType)));
+    return *entry->Preset;
+}
+
+}  // namespace Veskar::Mirel::Game::Squads
