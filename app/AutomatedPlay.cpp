@@ -2,18 +2,55 @@
 
 #include "app/Program.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Casts.h"
+#include "engine/base/Random.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/scene/Scenes.h"
+#include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/SceneMono.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/progress/run/RunRecord.h"
+#include "game/screens/choices/FMSquadSelectPopup.h"
+#include "game/screens/choices/FSSquadSelectPopup.h"
+#include "game/screens/run/ArenaEntrancePopup.h"
+#include "game/screens/run/EndScreens.h"
+#include "game/screens/run/PlayOnPopup.h"
 #include "player/consent/ConsentPopups.h"
 #include "qa/autoplayer/AutobotService.h"
 #include "qa/autoplayer/GameTasks.h"
 
 namespace Veskar::App {
+namespace {
+
+namespace Rules = Mirel::Game;
+using Framework::Flow::FIButton;
+
+constexpr double k_secondsOnTheEndScreen = 1;  // in which the cloud takes the save
+
+/// For the player, on top of the scene's stack.
+template <class State>
+bool IsWaiting() {
+    const auto* scene = Framework::Flow::Mono::SceneMono::Instance();
+    return scene && scene->Stack().ReadyForRequest() && As<State>(scene->Stack().Top());
+}
+
+/// None while it is hidden.
+template <class Popup>
+std::vector<FIButton*> ButtonsOf() {
+    const Component* popup = Scenes::FindComponent<Popup>();
+    return popup ? popup->GetObject().GetComponentsInChildren<FIButton>() : std::vector<FIButton*>();
+}
+
+template <class Popup>
+void Press(std::string_view input) {
+    for (FIButton* button : ButtonsOf<Popup>()) {
+        if (button->Name() == input) return button->ForcePress();
+    }
+}
+
+}  // namespace
 
 bool StartTaskList() {
     namespace Autoplay = AutoplayFramework;
@@ -29,20 +66,33 @@ bool StartTaskList() {
 }
 
 void PressAccept() {
-    const auto* popup = Scenes::FindComponent<Framework::Consent::FMConsentPopup>();
-    if (!popup) return;
-    for (auto* button : popup->GetObject().GetComponentsInChildren<Framework::Flow::FIButton>()) {
-        if (button->InputName == "Accept") button->ForcePress();
-    }
+    Press<Framework::Consent::FMConsentPopup>("Accept");
 }
 
 Task<> AcceptConsent() {
-    for (; !SceneService<Mirel::Game::RunRecord>(); co_await NextFrame()) PressAccept();
+    for (; !SceneService<Rules::RunRecord>(); co_await NextFrame()) PressAccept();
 }
 
-void PlayOneArena() {
-    Mirel::Game::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
-    Mirel::Game::RunRecord::OnRunEnded().Subscribe([] { Lifecycle::Quit(); });
+void PressOn() {
+    if (IsWaiting<Rules::FSArenaEntrancePopup>()) {
+        Press<Rules::FMArenaEntrancePopup>("Enter");
+    } else if (IsWaiting<Rules::UI::FSPlayOnPopup>()) {
+        Press<Rules::UI::FMPlayOnPopup>("Close");
+    } else if (IsWaiting<Rules::Squads::FSSquadSelectPopup>()) {
+        const std::vector<FIButton*> troopers = ButtonsOf<Rules::Squads::FMSquadSelectPopup>();
+        if (!troopers.empty()) troopers[Random::Index(troopers.size())]->ForcePress();
+    }
+}
+
+Task<> KeepPressingOn() {
+    for (;; co_await NextFrame()) PressOn();
+}
+
+Task<> PlayOneArena() {
+    Rules::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true).CallsTroopers = true;
+    while (!IsWaiting<Rules::FSEndScreen>()) co_await NextFrame();
+    co_await Delay(k_secondsOnTheEndScreen);
+    Lifecycle::Quit();
 }
 
 }  // namespace Veskar::App

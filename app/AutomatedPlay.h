@@ -15,7 +15,11 @@ void PressAccept();
 /// After the first scene: presses it whenever it can, up to the first run.
 Task<> AcceptConsent();
 
-/// After the first scene: hands the hero to the automatic player, and ends the program when the arena is won or lost.
-void PlayOneArena();
+/// What the automatic player leaves alone, whichever of it waits: "Enter", a random trooper, the play-on's "Close".
+void PressOn();
+Task<> KeepPressingOn();
+
+/// After the first scene: hands the hero to the automatic player, and ends the program on the end screen.
+Task<> PlayOneArena();
 
 }  // namespace Veskar::App

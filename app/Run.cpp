@@ -175,6 +175,7 @@ void Run::Start() {
     if (Lifecycle::IsQuitRequested() || !IsUnattended()) return;
 
     AcceptConsent();
+    KeepPressingOn();
     if (!hasTaskList) PlayOneArena();
 }
 

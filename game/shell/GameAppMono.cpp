@@ -120,14 +120,6 @@ void SetupDeferredServiceInitialisations(Registry& registry) {
     RemoveWhenComplete(registry, cloud);
 }
 
-void ReportConsent(AnalyticsService& analytics, const ConsentService& consent) {
-    analytics.SetUserPropertySource(
-        Services::Analytics::UserPropertyGroup::Consent, consent, [&consent](auto& properties) {
-            properties.AddOrUpdate("targeted_ads_allowed",
-                                   consent.Status() == Framework::Consent::ConsentStatus::Accepted);
-        });
-}
-
 std::shared_ptr<Framework::Audio::IAudioService> CreateAudioService() {
     namespace Audio = Framework::Audio;
     constexpr bool useUnscaledTime = true;
@@ -205,7 +197,7 @@ void GameAppMono::CreateGameServices(const QORVFileSystems& files,
     registry.AddNewService<Rules::ApplicationPauseService>();
     registry.AddNewService<Rules::ArenaProgressionService>(settings, *_arenaProgressionData);
 
-    ReportConsent(analytics, consent);
+    analytics.SetConsentService(consent);
     analytics.SetGameAccountService(accounts, *_gearGlobalData, Rules::GameAccountService::IsFlaggedQA());
 }
 

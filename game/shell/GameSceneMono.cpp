@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Rectangle.h"
 #include "framework/flow/FlowStack.h"
+#include "framework/locator/ServiceManager.h"
 #include "game/arena/actions/SquadActionsBuilder.h"
 #include "game/arena/actions/SquadActionsService.h"
 #include "game/arena/cutscenes/CeremonySignals.h"
@@ -18,7 +19,7 @@
 #include "game/arena/sceneservices/LightService.h"
 #include "game/arena/sceneservices/MaterialMapper.h"
 #include "game/arena/sceneservices/ResourcesService.h"
-#include "game/arena/skills/SkillsConfigData.h"
+#include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
@@ -39,13 +40,17 @@
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
-#include "game/progress/telemetry/UserProperties.h"
+#include "game/progress/tutorial/TutorialService.h"
+#include "game/progress/unlocks/SquadBeaconCriteriaProvider.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
+#include "game/screens/run/ArenaEntrancePopup.h"
 #include "game/screens/run/FSGame.h"
+#include "game/shell/AccountRerollWallet.h"
 #include "game/shell/GameAppMono.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 #include "player/joystick/InputHandler.h"
+#include "services/timeservice/TimeService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -61,32 +66,32 @@ Veskar::Game::GameAppMono& App() {
     return *As<Veskar::Game::GameAppMono>(Framework::Flow::Mono::AppMono::Instance());
 }
 
-template <class T>
-void RemoveAppService() {
-    if (const T* service = AppService<T>()) App().ServiceManager().RemoveService(service);
-}
-
-/// In place of the one that an earlier run has left in the application's registry.
-template <class T, class... Args>
-T& ReplaceAppService(Args&&... arguments) {
-    RemoveAppService<T>();
-    return App().ServiceManager().AddNewService<T>(std::forward<Args>(arguments)...);
-}
-
 }  // namespace
 
-/// What is made for one run. The plain pointers lead into the two registries.
+/// What is made for one run. The plain pointers lead to what `InApp` or the scene's registry owns.
 struct GameSceneMono::RunServices {
-    std::shared_ptr<ArenaTelemetry> Telemetry;
+    template <class T, class... Args>
+    T& AddToApp(Args&&... arguments) {
+        const auto service = std::make_shared<T>(std::forward<Args>(arguments)...);
+        App().ServiceManager().AddService(InApp.emplace_back(service));
+        return *service;
+    }
+
+    std::shared_ptr<ArenaTelemetry> Telemetry = AppService<Analytics::AnalyticsService>()->ArenaTelemetry;
     std::optional<LightService> Light;
     ToastTrigger Toasts;
     Indicator::IndicatorService* Indicators = nullptr;
     std::shared_ptr<PoolingService> Pooling = std::make_shared<PoolingService>();
+    std::vector<std::shared_ptr<Framework::Service::IService>> InApp;
     SquadService* Squad = nullptr;
+    ArenaRewardsService* Rewards = nullptr;
+    AccountRerollWallet Wallet{*AppService<GameAccountService>()};
+    std::shared_ptr<SkillSystem> Skills;
     std::optional<GameSceneServices> ForScreens;
     std::optional<CombatServices> Combat;
     std::optional<SquadActionsService> Actions;
     Ref<ChunkSystem::ChunkController> Chunks;
+    std::shared_ptr<FSGame> Game;  // it has work left when the stack has let go of it
 };
 
 GameSceneMono::GameSceneMono() = default;
@@ -102,9 +107,10 @@ void GameSceneMono::Kickstart() {
 }
 
 void GameSceneMono::OnDestroyed() {
-    if (_run && _run->Light) _run->Light->Dispose();
-    RemoveAppService<CameraService>();
-    RemoveAppService<SquadService>();
+    if (_run) {
+        if (_run->Light) _run->Light->Dispose();
+        for (const auto& service : _run->InApp) App().ServiceManager().RemoveService(service.get());
+    }
     SceneMono::OnDestroyed();
 }
 
@@ -121,55 +127,26 @@ const GameSceneServices& GameSceneMono::ScreenServices() const {
 void GameSceneMono::SetServices() {
     const IArenaTypeData& arenaType = *Arena().ArenaType;
     Transform& hero = _player->GetTransform();
-    TimeScaleService& timeScale = *AppService<TimeScaleService>();
-    GameAccountService& accounts = *AppService<GameAccountService>();
-    GearService& gear = *AppService<GearService>();
-    auto& analytics = *AppService<Analytics::AnalyticsService>();
     _run = std::make_unique<RunServices>();
 
-    _run->Telemetry = analytics.ArenaTelemetry;
     _player->GetObject().AddComponent<Analytics::DamageTrackingController>();
     _gameplaySequencer->SetEnabled(false);
     SetLighting();
-    ReplaceAppService<ResourcesService>().ClearContainers();
+    _run->AddToApp<ResourcesService>().ClearContainers();
     _player->Setup();
-    timeScale.Bind(_inputHandler.Get());
+    AppService<TimeScaleService>()->Bind(_inputHandler.Get());
 
     _run->Indicators = &ServiceManager().AddNewService<Indicator::IndicatorService>(*_indicatorsParent, *_camera, hero);
-    ReplaceAppService<CameraService>(hero, _camera, arenaType.AxisLock, arenaType.FovData.get()).Initialise();
+    _run->AddToApp<CameraService>(hero, _camera, arenaType.AxisLock, arenaType.FovData.get()).Initialise();
     App().Audio()->Stop(_backgroundMusic, 0);
     ServiceManager().AddService(_run->Pooling);
-    _run->Squad = &ReplaceAppService<SquadService>(SquadSetting{.Hero = hero,
-                                                                .Pooling = *_run->Pooling,
-                                                                .ViewBounds = *_viewBoundsController,
-                                                                .Upgrades = _gameTransitionData->SquadMemberUpgrades,
-                                                                .Indicators = _run->Indicators,
-                                                                .Audio = App().Audio().get(),
-                                                                .Toasts = _run->Toasts,
-                                                                .Telemetry = _run->Telemetry.get()});
-    _run->Squad->SetTroopersCapacity(ToInt(_gameTransitionData->MaxSquadSize.GetValue()));
-    analytics.SetUserPropertySource(Analytics::UserPropertyGroup::Squad, *_run->Squad,
-                                    [&squad = *_run->Squad](auto& properties) { properties.UpdateSquadInfo(squad); });
-    _run->ForScreens.emplace(GameSceneServices{
-        .GameAccountService = accounts,
-        .ArenaRewardsService =
-            ReplaceAppService<ArenaRewardsService>(accounts.Inventory(), &gear, _player->GetPlayerData().GoldMultiplier,
-                                                   &analytics, _run->Squad, _gameTransitionData->TokenRewardSeconds),
-        .GearService = gear,
-        .UnlockFeatureService = *AppService<UnlockFeatureService>(),
-        .RateAppGameService = *AppService<RateAppGameService>(),
-        .TimeScaleService = timeScale,
-        .GameTransitionData = *_gameTransitionData,
-        .RunRecord = ServiceManager().AddNewService<RunRecord>(),
-        .ToastTrigger = _run->Toasts,
-        .SquadService = *_run->Squad,
-        .PlayOnService = *AppService<PlayOn::PlayOnService>(),
-        .ApplicationPauseService = *AppService<ApplicationPauseService>(),
-        .SettingsService = *AppService<SettingsService>(),
-        .AnalyticsService = analytics,
-        .ArenaTelemetry = *_run->Telemetry,
-        .FPSMonitorService = ReplaceAppService<Analytics::FPSMonitorService>(timeScale),
-    });
+    SetupSquadService();
+    _run->Rewards = &_run->AddToApp<ArenaRewardsService>(
+        AppService<GameAccountService>()->Inventory(), AppService<GearService>(),
+        _player->GetPlayerData().GoldMultiplier, AppService<Analytics::AnalyticsService>(), _run->Squad,
+        _gameTransitionData->TokenRewardSeconds);
+    SetSkillSystem();
+    SetScreenServices();
 
     ConfigurePoolingService();
     SetViewBoundsController();
@@ -178,6 +155,65 @@ void GameSceneMono::SetServices() {
     const auto* dropSequence = Arena().DropSequence;
     _run->Actions.emplace(dropSequence ? &dropSequence->Actions : nullptr, *_run->Pooling);
     SetInitialTelemetry();
+    SetSquadBeaconCriteria();
+}
+
+void GameSceneMono::SetupSquadService() {
+    _run->Squad = &_run->AddToApp<SquadService>(SquadSetting{.Hero = _player->GetTransform(),
+                                                             .Pooling = *_run->Pooling,
+                                                             .ViewBounds = *_viewBoundsController,
+                                                             .Upgrades = _gameTransitionData->SquadMemberUpgrades,
+                                                             .Indicators = _run->Indicators,
+                                                             .Audio = App().Audio().get(),
+                                                             .Toasts = _run->Toasts,
+                                                             .Telemetry = _run->Telemetry.get()});
+    _run->Squad->SetTroopersCapacity(ToInt(_gameTransitionData->MaxSquadSize.GetValue()));
+    AppService<Analytics::AnalyticsService>()->SetSquadService(*_run->Squad);
+}
+
+void GameSceneMono::SetSkillSystem() {
+    _run->Skills = std::make_shared<SkillSystem>(
+        SkillSetting{.Config = SkillsConfigData::Of(_player->GetPlayerData()),
+                     .Weapons = _player->GetActorWeaponsController(),
+                     .Time = *Core::Services::ServiceManager::Get<Core::TimeService::TimeService>(),
+                     .Wallet = &_run->Wallet,
+                     .Pickups = {.Player = _player,
+                                 .Audio = App().Audio().get(),
+                                 .Rewards = _run->Rewards,
+                                 .GearRewards = _run->Rewards,
+                                 .Squad = _run->Squad,
+                                 .Telemetry = _run->Telemetry.get()}});
+}
+
+void GameSceneMono::SetScreenServices() {
+    TimeScaleService& timeScale = *AppService<TimeScaleService>();
+    _run->ForScreens.emplace(GameSceneServices{
+        .GameAccountService = *AppService<GameAccountService>(),
+        .ArenaRewardsService = *_run->Rewards,
+        .GearService = *AppService<GearService>(),
+        .UnlockFeatureService = *AppService<UnlockFeatureService>(),
+        .TutorialService = *AppService<TutorialService>(),
+        .RateAppGameService = *AppService<RateAppGameService>(),
+        .TimeScaleService = timeScale,
+        .GameTransitionData = *_gameTransitionData,
+        .RunRecord = ServiceManager().AddNewService<RunRecord>(*_run->Skills, _run->Telemetry->SquadMembersSelected),
+        .ToastTrigger = _run->Toasts,
+        .SquadService = *_run->Squad,
+        .PlayOnService = *AppService<PlayOn::PlayOnService>(),
+        .ApplicationPauseService = *AppService<ApplicationPauseService>(),
+        .SettingsService = *AppService<SettingsService>(),
+        .AnalyticsService = *AppService<Analytics::AnalyticsService>(),
+        .ArenaTelemetry = *_run->Telemetry,
+        .FPSMonitorService = _run->AddToApp<Analytics::FPSMonitorService>(timeScale),
+    });
+}
+
+void GameSceneMono::SetSquadBeaconCriteria() {
+    UnlockFeatureService& unlocks = _run->ForScreens->UnlockFeatureService;
+    if (!unlocks.IsFeatureLocked(FeatureType::SquadBeacon) || !IsFtueArena()) return;
+
+    Unlocks::SquadBeaconCriteriaProvider provider(*_run->Squad, unlocks);
+    unlocks.BuildNewCriteria(provider, FeatureType::SquadBeacon);
 }
 
 void GameSceneMono::SetInitialTelemetry() {
@@ -190,10 +226,9 @@ void GameSceneMono::SetInitialTelemetry() {
     telemetry.SetFPSMonitor(_run->ForScreens->FPSMonitorService);
 
     _gameplaySequencer->OnArenaSequenceSpawned.Subscribe(this, &GameSceneMono::ArenaSequenceSpawned);
-    _run->ForScreens->ArenaRewardsService.OnArenaTotalCurrencyUpdated.Subscribe(
-        this, [&telemetry](CurrencyType type, int total) {
-            if (type == CurrencyType::Gold) telemetry.GoldGathered = total;
-        });
+    _run->Rewards->OnArenaTotalCurrencyUpdated.Subscribe(this, [&telemetry](CurrencyType type, int total) {
+        if (type == CurrencyType::Gold) telemetry.GoldGathered = total;
+    });
 }
 
 void GameSceneMono::ArenaSequenceSpawned(int index, float timerValue,
@@ -228,8 +263,9 @@ void GameSceneMono::ConfigurePoolingService() {
                                                                 .Player = _player,
                                                                 .TimeScale = &timeScale,
                                                                 .Indicators = _run->Indicators,
-                                                                .Rewards = &_run->ForScreens->ArenaRewardsService,
-                                                                .GearRewards = &_run->ForScreens->ArenaRewardsService,
+                                                                .Skills = _run->Skills.get(),
+                                                                .Rewards = _run->Rewards,
+                                                                .GearRewards = _run->Rewards,
                                                                 .Squad = _run->Squad,
                                                                 .EnemyTelemetry = _run->Telemetry.get(),
                                                                 .PickupTelemetry = _run->Telemetry.get()});
@@ -263,14 +299,25 @@ Routine GameSceneMono::Run() {
     _run->Chunks = ChunkControllerBuilder(_player->GetTransform(), &*_run->Actions)
                        .Build(Arena().ArenaType->ChunkControllerData());
     if (const auto& cover = _gameTransitionData->TransitionView) cover->DestroyView();
-    App().Audio()->Play(_backgroundMusic);
 
+    if (Arena().HasArenaEntrancePopup && Arena().ArenaEntrancePopupData) {
+        Stack().Push(
+            std::make_shared<FSArenaEntrancePopup>(*Arena().ArenaEntrancePopupData, [this] { StartRoutine(Begin()); }));
+    } else {
+        co_yield Begin();
+    }
+}
+
+Routine GameSceneMono::Begin() {
+    App().Audio()->Play(_backgroundMusic);
     if (Arena().HasEntrySequence && Arena().EntrySequence) {
         co_yield PlayEntrySequence();
     } else {
         _player->Initialise(*_viewBoundsController);
         _hudAnimator->GoToState(k_HudEnterState);
     }
+    // The timeline must not run ahead of its state, which an entrance popup that is still leaving would hold up.
+    while (!Stack().ReadyForRequest()) co_yield Wait::NextFrame();
     SetupGame();
 }
 
@@ -283,10 +330,11 @@ Routine GameSceneMono::PlayEntrySequence() {
 }
 
 void GameSceneMono::SetupGame() {
-    const std::shared_ptr<FSGame> game = IsFtueArena()
-                                             ? std::make_shared<FSFtueGame>(*_run->ForScreens, *_inputHandler, *_player)
-                                             : std::make_shared<FSGame>(*_run->ForScreens, *_inputHandler, *_player);
-    _player->GetActorWeaponsController().SetPrimaryWeapon(*_player->GetPlayerData().GetEquippedPrimaryWeapon());
+    _run->Game =
+        IsFtueArena()
+            ? std::make_shared<FSFtueGame>(*_run->ForScreens, *_inputHandler, *_player, *_priorityPopupOrderData)
+            : std::make_shared<FSGame>(*_run->ForScreens, *_inputHandler, *_player, *_priorityPopupOrderData);
+    _run->Skills->SetPrimaryWeaponSkill(_player->GetPlayerData().GetEquippedPrimaryWeapon());
 
     _gameplaySequencer->Initialise({.Arena = &Arena(),
                                     .StartingWaveIndex = _gameTransitionData->StartingWaveIndex,
@@ -295,14 +343,14 @@ void GameSceneMono::SetupGame() {
                                     .Enemies = &_run->Combat->EnemiesContainer(),
                                     .Toasts = &_run->Toasts,
                                     .Indicators = _run->Indicators,
-                                    .ToastParent = game.get(),
+                                    .ToastParent = _run->Game.get(),
                                     .Chunks = _run->Chunks.Get(),
                                     .Actions = &*_run->Actions,
                                     .Squad = _run->Squad,
                                     .Telemetry = _run->Telemetry.get()});
     _gameplaySequencer->SetEnabled(true);
-    _player->Kickstart();
-    Stack().Push(game);
+    _player->Kickstart(_run->Skills);
+    Stack().Push(_run->Game);
 
     // The clock of a lost run stands still, or the win time could come for a dead hero.
     RunRecord::OnRunEnded().Subscribe(this, [this](const RunRecord& run) {

@@ -1,8 +1,9 @@
 #pragma once
 
 // The root of the arena's scene. On its first frame it builds all that one run needs, from `GameTransitionData` and the
-// objects of the scene. Then it waits for the pools, lifts the screen that covered the load, plays the entry ceremony
-// if there is one, starts the timeline and pushes `FSGame`.
+// objects of the scene. Then it waits for the pools, lifts the screen that covered the load, shows the entrance popup
+// and the entry ceremony where the arena has them, starts the timeline and pushes `FSGame`. What it puts into the
+// application's registry leaves with it.
 
 #include <memory>
 
@@ -27,7 +28,8 @@ struct GlobalPoolBehaviourConfig;
 }
 namespace Veskar::Mirel::Game::UI::Data {
 struct DamageIndicatorData;
-}
+struct PriorityPopupOrderData;
+}  // namespace Veskar::Mirel::Game::UI::Data
 namespace Veskar::Mirel::Game::GameplaySequencing {
 class GameplaySequencer;
 struct GameplaySequenceItem;
@@ -63,11 +65,17 @@ private:
     bool IsFtueArena() const;
 
     void SetServices();
-    void SetInitialTelemetry();
     void SetLighting();
+    void SetupSquadService();
+    void SetSkillSystem();
+    void SetScreenServices();
     void ConfigurePoolingService();
     void SetViewBoundsController();
+    void SetInitialTelemetry();
+    void SetSquadBeaconCriteria();
+
     Routine Run();
+    Routine Begin();
     Routine PlayEntrySequence();
     void SetupGame();
     void ArenaSequenceSpawned(int index, float timerValue, const GameplaySequencing::GameplaySequenceItem* currentItem,
@@ -77,6 +85,7 @@ private:
     Ref<Player> _player;
     Ref<GameplaySequencing::GameplaySequencer> _gameplaySequencer;
     Ref<ViewBoundsController> _viewBoundsController;
+    UI::Data::PriorityPopupOrderData* _priorityPopupOrderData = nullptr;
     Framework::Audio::AudioData* _backgroundMusic = nullptr;
     Ref<Camera> _camera;
     Ref<Rectangle> _indicatorsParent;
@@ -88,8 +97,8 @@ private:
     std::unique_ptr<RunServices> _run;  // null before the first frame
 
     ORVANE_MEMBERS(GameSceneMono, (SceneMono), _gameTransitionData, _player, _gameplaySequencer, _viewBoundsController,
-                   _backgroundMusic, _camera, _indicatorsParent, _inputHandler, _globalPoolBehaviourConfig,
-                   _damageIndicatorData, _hudAnimator)
+                   _priorityPopupOrderData, _backgroundMusic, _camera, _indicatorsParent, _inputHandler,
+                   _globalPoolBehaviourConfig, _damageIndicatorData, _hudAnimator)
 };
 
 }  // namespace Veskar::Mirel::Game

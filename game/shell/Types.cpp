@@ -17,6 +17,7 @@
 #include "game/economy/shop/ShopData.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rating/RateAppGameService.h"
+#include "game/progress/unlocks/PriorityPopupOrderData.h"
 #include "game/progress/unlocks/UnlockFeaturesData.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/ForceUpdatePopup.h"
@@ -41,7 +42,7 @@ void RegisterShellTypes(TypeRegistry& types) {
     types.Add<Veskar::Game::OrvaneRemoteData>();
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
-                                      "DamageIndicatorData", "HudAnimator"});
+                                      "DamageIndicatorData", "PriorityPopupOrderData", "HudAnimator"});
     types.Add<MainSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "SquadUpgradeGlobalData"});
     types.Add<StartupSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "GearGlobalData",
                                          "UnlockFeaturesData", "PlayerData", "SquadUpgradeGlobalData"});

@@ -43,6 +43,10 @@ Vector3 MiddleOf(std::span<const Vector3> places) {
     return std::accumulate(places.begin(), places.end(), Vector3::Zero()) / static_cast<float>(places.size());
 }
 
+Vector2 Approach(Vector2 way) {
+    return way.Length() > k_arrivalDistance ? way : Vector2::Zero();
+}
+
 /// Straight away from the crowd; but the more the target lies behind it, the more sideways, so as to get round.
 Vector2 Evade(Vector2 toCrowd, std::optional<Vector2> toTarget) {
     if (!toTarget) return -toCrowd;
@@ -117,10 +121,13 @@ void AutobotService::UpdateTargetDirection() {
 Vector2 AutobotService::ChooseDirection(Vector3 hero, std::span<const Vector3> nearEnemies) const {
     const auto wayTo = [&](Vector3 point) { return (point - hero).XZ(); };
 
+    const auto beacon = CallsTroopers ? _surroundings.NearestBeacon(hero) : std::nullopt;
+    if (beacon && Distance(*beacon, hero) < EvadeDistFromEnemies) return Approach(wayTo(*beacon));
+
     std::optional<Vector2> toTarget;
     if (const auto target = _surroundings.Target(hero)) toTarget = wayTo(*target);
     if (std::ssize(nearEnemies) > NumEnemiesNearbyToEvade) return Evade(wayTo(MiddleOf(nearEnemies)), toTarget);
-    if (toTarget) return toTarget->Length() > k_arrivalDistance ? *toTarget : Vector2::Zero();
+    if (toTarget) return Approach(*toTarget);
 
     const auto enemy = _surroundings.NearestEnemy(hero);
     return enemy && Distance(*enemy, hero) > EvadeDistFromEnemies ? wayTo(*enemy) : Vector2::Zero();

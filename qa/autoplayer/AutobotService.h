@@ -46,6 +46,9 @@ public:
 
     /// Switched off, it leaves the joystick disabled and its last direction standing.
     bool Enabled = false;
+    /// A beacon that is as near as the enemies he runs from then comes before all else. Otherwise he never stands in
+    /// one for long enough.
+    bool CallsTroopers = false;
 
 private:
     void SwitchJoystickOff();

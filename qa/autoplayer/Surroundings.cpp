@@ -1,8 +1,11 @@
 #include "qa/autoplayer/Surroundings.h"
 
 #include "engine/scene/Scenes.h"
+#include "framework/flow/mono/AppMono.h"
 #include "game/arena/objectives/Objective.h"
 #include "game/arena/objectives/units/ObjectiveUnits.h"
+#include "game/arena/squad/SquadService.h"
+#include "game/arena/squad/beacons/SquadZoneSpawner.h"
 #include "game/combat/drops/CollectableController.h"
 #include "game/combat/enemies/Enemy.h"
 
@@ -28,7 +31,7 @@ std::optional<Vector3> Nearest(const std::vector<Ref<Transform>>& places, Vector
 }  // namespace
 
 void Surroundings::Scan() {
-    for (Places* places : {&_enemies, &_objectiveUnits, &_objectives, &_loot, &_experience}) places->clear();
+    for (Places* places : {&_enemies, &_objectiveUnits, &_objectives, &_loot, &_experience, &_beacons}) places->clear();
 
     for (PoolItem* item : Scenes::FindComponents<PoolItem>()) {
         const Ref<Transform> place(&item->GetTransform(), item->ThisUse());
@@ -36,6 +39,7 @@ void Surroundings::Scan() {
             _enemies.push_back(place);
         } else if (item->GetComponent<DroppableController>()) {
             (item->GetComponent<Experience>() ? _experience : _loot).push_back(place);
+            if (item->GetComponent<SquadZoneSpawner>()) _beacons.push_back(place);
         } else if (item->GetComponent<Objective>()) {
             _objectives.push_back(place);
             for (auto* unit : item->GetObject().GetComponentsInChildren<ObjectiveUnitWithHealth>())
@@ -56,6 +60,11 @@ std::optional<Vector3> Surroundings::Target(Vector3 hero) const {
     for (const Places* places : {&_objectives, &_loot, &_experience})
         if (const std::optional<Vector3> target = Nearest(*places, hero)) return target;
     return std::nullopt;
+}
+
+std::optional<Vector3> Surroundings::NearestBeacon(Vector3 hero) const {
+    const auto* squad = AppService<SquadService>();
+    return squad && squad->IsThereSpace() ? Nearest(_beacons, hero) : std::nullopt;
 }
 
 std::optional<Vector3> Surroundings::NearestEnemy(Vector3 hero) const {

@@ -20,6 +20,8 @@ public:
     std::span<const Vector3> EnemiesWithin(Vector3 hero, float distance);
     /// The nearest objective; else the nearest drop that is not experience; else the nearest drop.
     std::optional<Vector3> Target(Vector3 hero) const;
+    /// None while the squad has no room.
+    std::optional<Vector3> NearestBeacon(Vector3 hero) const;
     /// Here the units of objectives count too.
     std::optional<Vector3> NearestEnemy(Vector3 hero) const;
 
@@ -31,6 +33,7 @@ private:
     Places _objectives;
     Places _loot;
     Places _experience;
+    Places _beacons;  // they are among the loot too
     std::vector<Vector3> _nearEnemies;
 };
 

@@ -37,8 +37,11 @@ TEST_F(AutomatedPlay, FightsTheFirstArenaToItsEndAndTheSameWayForTheSameSeed) {
         EXPECT_THAT(report["outcome"].Text(), testing::AnyOf("won", "lost"));
         EXPECT_LT(report["unscaledSeconds"].AsDouble(), 300);
         EXPECT_GT(report["drops"].AsInteger(), 20);
+        EXPECT_GT(report["troopers"].Elements().size(), 1u) << "the arena gives one";
+        EXPECT_GT(report["skills"].Members().size(), 1u);
+        EXPECT_THAT(report["screen"].Text(), testing::AnyOf("FSWinScreen", "FSLoseScreen"));
         EXPECT_EQ(report["errors"].AsInteger(), 0);
-        return JsonValue::Array({report["frames"], report["kills"], report["level"], report["drops"]}).ToJson();
+        return JsonValue::Array({report["frames"], report["kills"], report["skills"], report["troopers"]}).ToJson();
     };
     const std::string figures = figuresOf("7");
     EXPECT_NE(figuresOf("8"), figures);
@@ -98,9 +101,11 @@ TEST_F(AutomatedPlay, RecordsAnErrorOfTheStart) {
 }
 
 TEST_F(AutomatedPlay, AScriptedRunKeepsItsOutcomeWhenTheNextOneHasBegun) {
-    std::ofstream(Folder / "input") << "tap Accept\nwait FSRunOver 400\nwait FSGame 20\nquit";
-    EXPECT_EQ(Play("--input @/input"), 0);
-    EXPECT_THAT(Read()["outcome"].Text(), testing::AnyOf("won", "lost"));
+    Assets::AddFile("Data/Arena/Brief.json",
+                    R"({"$type": "ArenaData", "Template": "Data/Arena/SeaFloor", "WinTimeSeconds": 6})");
+    std::ofstream(Folder / "input") << "tap Accept\nwait FSWinScreen 30\ntap Continue\nwait FSGame 20\nquit";
+    EXPECT_EQ(Play("--input @/input --set arena=Data/Arena/Brief"), 0);
+    EXPECT_EQ(Read()["outcome"].Text(), "won");
     EXPECT_GT(Read()["kills"].AsInteger(), 0);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/assets/Require.h"
 #include "engine/base/Global.h"
 #include "engine/world/RunReport.h"
+#include "game/arena/skills/SkillSystem.h"
 #include "game/combat/drops/CollectableController.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/common/variables/Variables.h"
@@ -23,9 +24,18 @@ const char* NameInReport(RunOutcome outcome) {
     }
 }
 
+JsonValue StarsByName(const SkillSystem& skills) {
+    JsonValue stars = JsonValue::Object();
+    for (const SkillEntries& row : {skills.GetActiveSkillLoadoutPanel(), skills.GetPassiveSkillLoadoutPanel()}) {
+        for (const SkillEntry& skill : row) stars.Set(skill.Data->Name, skill.State->StarLevel);
+    }
+    return stars;
+}
+
 }  // namespace
 
-RunRecord::RunRecord() {
+RunRecord::RunRecord(const SkillSystem& skills, const std::vector<std::string>& troopers)
+    : _skills(skills), _troopers(troopers) {
     auto& enemies = Assets::Require<EnemiesContainerData>(EnemiesContainerData::ResourcePath);
     enemies.OnRemoved.Subscribe(this, [this](Enemy*) {
         if (_outcome == RunOutcome::Running) ++_kills;
@@ -59,6 +69,8 @@ void RunRecord::Report() const {
     RunReport::Set("kills", _kills);
     RunReport::Set("level", level.Value + 1);  // counted from 1, as on the HUD
     RunReport::Set("drops", _drops);
+    RunReport::Set("skills", StarsByName(_skills));
+    RunReport::Set("troopers", JsonValue::Array({_troopers.begin(), _troopers.end()}));
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -10,9 +10,11 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
+#include "player/consent/ConsentService.h"
 
 namespace Veskar::Game::Services::Analytics {
 namespace {
@@ -94,9 +96,12 @@ void AnalyticsService::SendEvent(const Core::Analytics::EventBase& event) {
     _manager.SendEvent(event);
 }
 
-void AnalyticsService::SetUserPropertySource(UserPropertyGroup group, const Referable& source,
-                                             std::function<void(UserProperties&)> write) {
-    _propertySources[group] = {&source, std::move(write)};
+void AnalyticsService::SetSquadService(const SquadService& squad) {
+    _squadService = &squad;
+}
+
+void AnalyticsService::SetConsentService(const Framework::Consent::ConsentService& consent) {
+    _consentService = &consent;
 }
 
 void AnalyticsService::UpdateUserProperties() {
@@ -112,9 +117,8 @@ void AnalyticsService::UpdateUserProperties() {
     if (auto* account = ActiveAccount())
         _userProperties->UpdateGameAccountInfo(*account, *_gearGlobalData, _isFlaggedQA);
     if (_squadUpgradeService) _userProperties->SetSquadUpgradeInfo(*_squadUpgradeService);
-    for (const auto& [group, source] : _propertySources) {
-        if (source.Owner) source.Write(*_userProperties);
-    }
+    if (_squadService) _userProperties->UpdateSquadInfo(*_squadService);
+    if (_consentService) _userProperties->UpdateConsent(*_consentService);
     _manager.SetUserProperties(_userProperties->Properties());
 }
 

@@ -4,11 +4,9 @@
 // which comes after the player has answered the consent popup. Each event follows a fresh set of user properties, and
 // goes to attribution first, then to product analytics. It also holds the records of the session and of the latest run.
 //
-// It is told where its user properties come from: `SetGameAccountService` once the application has made its services,
-// `SetPlayerData` at the start-up, and `SetSquadUpgradeService` by whoever makes one.
+// It is told where its user properties come from: `SetGameAccountService` and `SetConsentService` once the application
+// has made its services, `SetPlayerData` at the start-up, and the two of the squad by whoever makes them.
 
-#include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 
@@ -32,9 +30,6 @@ class ActiveAccountService;
 namespace Veskar::Game::Services::Analytics {
 
 class ArenaTelemetry;
-
-/// The groups of user properties that other services know, in the order in which they are written.
-enum class UserPropertyGroup { Squad, Consent };
 
 class AnalyticsService final : public Framework::Service::IService,
                                public Framework::Service::IUpdateSubscriber,
@@ -70,9 +65,9 @@ public:
         _squadUpgradeService = std::move(service);
     }
     void SetPlayerData(const Mirel::Game::PlayerData* playerData) { _playerData = playerData; }
-    /// `write` is called before every event for as long as `source` lives, or until the group gets another source.
-    void SetUserPropertySource(UserPropertyGroup group, const Referable& source,
-                               std::function<void(UserProperties&)> write);
+    /// Each is asked for as long as it lives.
+    void SetSquadService(const SquadService& squad);
+    void SetConsentService(const Framework::Consent::ConsentService& consent);
 
     Core::Analytics::AnalyticsManager& AnalyticsManager() { return _manager; }
 
@@ -85,11 +80,6 @@ public:
     std::shared_ptr<Analytics::ArenaTelemetry> ArenaTelemetry;
 
 private:
-    struct PropertySource {
-        Ref<const Referable> Owner;
-        std::function<void(UserProperties&)> Write;
-    };
-
     void CreateAndRegisterAppsFlyerAdapter();
     void CreateAndRegisterAmplitudeAdapter();
     void CreateAndRegisterEditorProvider();
@@ -117,7 +107,8 @@ private:
     const Mirel::Game::GearGlobalData* _gearGlobalData = nullptr;
     bool _isFlaggedQA = false;
     std::shared_ptr<const SquadUpgradeService> _squadUpgradeService;
-    std::map<UserPropertyGroup, PropertySource> _propertySources;
+    Ref<const SquadService> _squadService;
+    Ref<const Framework::Consent::ConsentService> _consentService;
 };
 
 }  // namespace Veskar::Game::Services::Analytics

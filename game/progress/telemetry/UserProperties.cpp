@@ -12,6 +12,7 @@
 #include "game/economy/account/SessionTelemetry.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "player/consent/ConsentService.h"
 #include "services/buildmanager/BuildData.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -143,11 +144,6 @@ void UserProperties::UpdateCurrencies(const Mirel::Game::GameAccount& account) {
     AddOrUpdate("current_blueprints", blueprints);
 }
 
-void UserProperties::UpdateSquadInfo(const Mirel::Game::Squads::SquadService& squadService) {
-    AddOrUpdate("current_squad_size", squadService.GetCurrentSquadCount());
-    AddOrUpdate("max_squad_size", squadService.GetMaxSquadSize());
-}
-
 void UserProperties::SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService) {
     PropertyTable levels = PropertyTable::Object();
     PropertyTable tokens = PropertyTable::Object();
@@ -171,6 +167,15 @@ void UserProperties::SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgrade
     AddOrUpdate("current_squad_leader_tokens", leaderTokens);
     AddOrUpdate("squad_members_unlocked", unlocked);
     AddOrUpdate("max_squad_members_unlocked", members.size());
+}
+
+void UserProperties::UpdateSquadInfo(const SquadService& squadService) {
+    AddOrUpdate("current_squad_size", squadService.GetCurrentSquadCount());
+    AddOrUpdate("max_squad_size", squadService.GetMaxSquadSize());
+}
+
+void UserProperties::UpdateConsent(const Framework::Consent::ConsentService& consentService) {
+    AddOrUpdate("targeted_ads_allowed", consentService.Status() == Framework::Consent::ConsentStatus::Accepted);
 }
 
 }  // namespace Veskar::Game::Services::Analytics

@@ -7,6 +7,9 @@
 
 #include "analytics/manager/PropertyTable.h"
 
+namespace Veskar::Framework::Consent {
+class ConsentService;
+}
 namespace Veskar::Mirel::Game {
 class GameAccount;
 class PlayerData;
@@ -21,6 +24,7 @@ class SquadUpgradeService;
 
 namespace Veskar::Game::Services::Analytics {
 
+using Mirel::Game::Squads::SquadService;
 using Mirel::Game::Squads::Upgrades::SquadUpgradeService;
 
 class SessionTelemetry;
@@ -44,8 +48,9 @@ public:
     void UpdateGameAccountInfo(Mirel::Game::GameAccount& account, const Mirel::Game::GearGlobalData& gearGlobalData,
                                bool isFlaggedQA);
     /// Levels are told as the player reads them: one more than he has bought.
-    void UpdateSquadInfo(const Mirel::Game::Squads::SquadService& squadService);
     void SetSquadUpgradeInfo(const SquadUpgradeService& squadUpgradeService);
+    void UpdateSquadInfo(const SquadService& squadService);
+    void UpdateConsent(const Framework::Consent::ConsentService& consentService);
 
 private:
     void AddDeviceInfo();

@@ -1,6 +1,7 @@
 #include "game/screens/hud/FMGame.h"
 
 #include "engine/base/Format.h"
+#include "engine/ui/Label.h"
 #include "game/common/utils/TextFormats.h"
 #include "player/localisation/Translate.h"
 
@@ -22,6 +23,11 @@ void FVGame::SetCoinCurrencyDisplay(ArenaRewardsService& rewards) {
 void FVGame::SetWinTime(float seconds) {
     _winTime = seconds;
     _fmGame->Timer->SetGoal(seconds);
+}
+
+void FVGame::SetSquadDisplay(int current, int max) {
+    const std::pair squad(current, max);
+    if (std::exchange(_shownSquad, squad) != squad) _fmGame->SquadCounter->SetText(Format("{0}/{1}", current, max));
 }
 
 void FVGame::StateEntry_Presenting() {
@@ -49,10 +55,7 @@ SceneObject* FVGame::GetToastParent() const {
 
 void FVGame::RefreshArenaUI() {
     const ObjectiveProgressView& panel = *_fmGame->ObjectiveUI;
-    ShowObjectivePanel(panel.HasPlayedAnyObjective() && !panel.HasCompletedObjective());
-}
-
-void FVGame::ShowObjectivePanel(bool isShown) {
+    const bool isShown = panel.HasPlayedAnyObjective() && !panel.HasCompletedObjective();
     _fmGame->GameUI->SetActive(!isShown);
     _fmGame->ObjectiveUI->GetObject().SetActive(isShown);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 // The arena's screen, "Prefabs/UI/Hud". Bars and counters follow the variables that they show; the game's state only
-// hands over toasts and tells when the objective panel and the timer change places. Its pause button sends
-// "PauseArena".
+// hands over toasts and the squad's size, and tells when the objective panel and the timer change places. Its pause
+// button sends "PauseArena".
 
 #include "framework/flow/views/SceneObjectViews.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
@@ -26,12 +26,13 @@ public:
     Ref<Game::CurrencyRewardArenaDisplay> CurrencyRewardArenaDisplay;
     Ref<XPDisplay> XpDisplay;
     Ref<TimerDisplay> Timer;
+    Ref<Label> SquadCounter;
     Ref<SceneObject> GameUI;  ///< what makes way for the objective panel
     Ref<ObjectiveProgressView> ObjectiveUI;
 
     ORVANE_MEMBERS(FMGame, (FlowViewMono), GoalToast, ToastDisplay, ObjectiveToastDisplay, CommanderToastDisplay,
                    TrooperToastDisplay, CommanderWithAdvantageToastDisplay, FullScreenWarning,
-                   CurrencyRewardArenaDisplay, XpDisplay, Timer, GameUI, ObjectiveUI)
+                   CurrencyRewardArenaDisplay, XpDisplay, Timer, SquadCounter, GameUI, ObjectiveUI)
 };
 
 /// Stays on screen under popups.
@@ -43,6 +44,8 @@ public:
     /// The time that the player has to last; 0 for none. It stands beside the timer, and is announced when the screen
     /// is presented.
     void SetWinTime(float seconds);
+    /// Cheap while nothing changes.
+    void SetSquadDisplay(int current, int max);
 
     /// A trooper's toast is left out while the objective panel is up; its warning is not.
     void TriggerToast(const SequenceToastData& toast);
@@ -52,8 +55,6 @@ public:
 
     /// The objective panel while an objective runs, else the timer and the counters.
     void RefreshArenaUI();
-    /// Whatever the objective says, until the next refresh.
-    void ShowObjectivePanel(bool isShown);
 
 protected:
     void StateEntry_Presenting() override;
@@ -64,6 +65,7 @@ private:
 
     Ref<FMGame> _fmGame;
     float _winTime = 0;
+    std::optional<std::pair<int, int>> _shownSquad;
 };
 
 }  // namespace Veskar::Mirel::Game

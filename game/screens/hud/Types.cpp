@@ -19,7 +19,7 @@ namespace Veskar::Mirel::Game {
 
 void RegisterHudTypes(TypeRegistry& types) {
     types.Add<FMGame>().Needs({"ToastDisplay", "CommanderWithAdvantageToastDisplay", "FullScreenWarning",
-                               "CurrencyRewardArenaDisplay", "Timer", "GameUI", "ObjectiveUI"});
+                               "CurrencyRewardArenaDisplay", "Timer", "SquadCounter", "GameUI", "ObjectiveUI"});
     types.Add<HurtEdge>().Needs({"Health", "Edge"});
     types.Add<LevelUpFanfare>().Needs({"PlayerLevel", "Players", "Ring", "Sound", "Badge"});
     types.Add<ObjectiveMessageDisplay>();

@@ -31,7 +31,7 @@ void FSEndScreen::OnViewProvided() {
     rewards.GiveRewards();
 
     _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
-    if (_gameScreenSequencer) _gameScreenSequencer->Unsubscribe();
+    _gameScreenSequencer.Unsubscribe();
     FadeOutArenaSounds();
     FSBase::OnViewProvided();
 }
@@ -51,7 +51,7 @@ std::shared_ptr<Framework::Flow::IFlowView> FMWinScreen::GetFlowView() {
     return GetOrMakeView<FVWinScreen>(*this);
 }
 
-FSWinScreen::FSWinScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer)
+FSWinScreen::FSWinScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer)
     : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerWon) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMWinScreen>>();
 }
@@ -64,7 +64,7 @@ std::shared_ptr<Framework::Flow::IFlowView> FMLoseScreen::GetFlowView() {
     return GetOrMakeView<FVLoseScreen>(*this);
 }
 
-FSLoseScreen::FSLoseScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer,
+FSLoseScreen::FSLoseScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer,
                            float timePlayed)
     : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerLost), _timePlayed(timePlayed) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMLoseScreen>>();

@@ -20,7 +20,7 @@ class ArenaRewardsDisplay;
 
 class FSEndScreen : public Framework::Flow::FSBase {
 protected:
-    FSEndScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer, EndReason reason)
+    FSEndScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, EndReason reason)
         : _services(services), _gameScreenSequencer(gameScreenSequencer), _reason(reason) {}
 
     void OnViewProvided() final;
@@ -32,7 +32,7 @@ protected:
 
 private:
     GameSceneServices _services;
-    GameScreenSequencer* _gameScreenSequencer;
+    GameScreenSequencer& _gameScreenSequencer;
     EndReason _reason;
     bool _isRunClosed = false;
 };
@@ -50,7 +50,7 @@ using FVWinScreen = FVPopup<FMWinScreen>;
 
 class FSWinScreen final : public FSEndScreen {
 public:
-    FSWinScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer);
+    FSWinScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer);
 
 private:
     ArenaRewardsDisplay& Setup() override;
@@ -71,7 +71,7 @@ using FVLoseScreen = FVPopup<FMLoseScreen>;
 class FSLoseScreen final : public FSEndScreen {
 public:
     /// `timePlayed` is in seconds of the arena's clock.
-    FSLoseScreen(const GameSceneServices& services, GameScreenSequencer* gameScreenSequencer, float timePlayed);
+    FSLoseScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, float timePlayed);
 
 private:
     ArenaRewardsDisplay& Setup() override;

@@ -6,40 +6,55 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/flow/views/ViewProviders.h"
+#include "game/arena/skills/SkillSystem.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/gear/GearService.h"
+#include "game/economy/playon/PlayOnService.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
-#include "game/progress/telemetry/DamageTrackingController.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/hud/FMGame.h"
-#include "game/screens/run/FSRunOver.h"
-#include "game/screens/run/PausePopup.h"
+#include "game/screens/run/ArenaOutro.h"
+#include "game/screens/run/EndScreens.h"
+#include "game/screens/run/PlayOnPopup.h"
 #include "player/joystick/InputHandler.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 namespace Analytics = Veskar::Game::Services::Analytics;
+using Framework::Flow::FlowStackFSMStateEnum;
 using Variables::FloatVariable;
 using Variables::UIntVariable;
 
 constexpr const char* k_PauseArena = "PauseArena";
 constexpr const char* k_GameUI = "GameUI";
 constexpr const char* k_ObjectiveUI = "ObjectiveUI";
-constexpr const char* k_wonToast = "Data/Toasts/RunWon";
-constexpr const char* k_lostToast = "Data/Toasts/RunLost";
 constexpr float k_healthGivenBack = 0.5f;  // of the maximum
+
+std::vector<Analytics::HeldSkill> AsHeld(const SkillEntries& loadout) {
+    std::vector<Analytics::HeldSkill> held;
+    for (const SkillEntry& skill : loadout) held.push_back({skill.Data->Name, skill.State->StarLevel});
+    return held;
+}
 
 }  // namespace
 
-FSGame::FSGame(const GameSceneServices& services, InputHandler& inputHandler, Player& player)
+FSGame::FSGame(const GameSceneServices& services, InputHandler& inputHandler, Player& player,
+               const PriorityPopupOrderData& priorityPopupOrderData)
     : _services(services),
       _player(player),
       _playerHealth(Assets::Require<FloatVariable>(Variables::PlayerHealthPath)),
-      _inputHandler(inputHandler) {
+      _inputHandler(inputHandler),
+      _priorityPopupOrderData(priorityPopupOrderData),
+      _playerXp(Assets::Require<FloatVariable>(Variables::PlayerXpPath)),
+      _playerLevel(Assets::Require<UIntVariable>(Variables::PlayerLevelPath)),
+      _arenaTimer(Assets::Require<FloatVariable>(Variables::ArenaTimerPath)),
+      _trooperArrivals(*services.GameTransitionData.ArenaData) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMGame>>();
 }
 
@@ -50,14 +65,24 @@ SceneObject* FSGame::GetToastParent() {
 
 void FSGame::StateEntry_Initializing() {
     FSBase::StateEntry_Initializing();
+    _skillSystem = As<SkillSystem>(_player->GetComponent<CharacterSkillsController>()->SkillSystem());
+    _gameScreenSequencer.emplace(Sequencing::GameSequencerSetting{.Skills = *_skillSystem,
+                                                                  .Squad = _services.SquadService,
+                                                                  .Rewards = _services.ArenaRewardsService,
+                                                                  .TimeScale = _services.TimeScaleService,
+                                                                  .Input = *_inputHandler,
+                                                                  .PlayerLevel = _playerLevel,
+                                                                  .Order = _priorityPopupOrderData,
+                                                                  .Unlocks = &_services.UnlockFeatureService,
+                                                                  .Tutorials = &_services.TutorialService});
     Reset();
-    _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
 }
 
 void FSGame::Reset() {
-    Assets::Require<FloatVariable>(Variables::ArenaTimerPath).Set(0);
-    Assets::Require<UIntVariable>(Variables::PlayerLevelPath).Set(0);
-    Assets::Require<FloatVariable>(Variables::PlayerXpPath).Set(0);
+    _arenaTimer.Set(0);
+    _playerLevel.Set(0);
+    _playerXp.Set(0);
+    _services.PlayOnService.Reset(/*requestSave=*/false);
 }
 
 void FSGame::OnViewProvided() {
@@ -66,13 +91,27 @@ void FSGame::OnViewProvided() {
     FSBase::OnViewProvided();
 }
 
+void FSGame::StateEntry_Attaching() {
+    FSBase::StateEntry_Attaching();
+    _gameScreenSequencer->Schedule(*_stack);
+    _gameScreenSequencer->Subscribe();
+    _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
+    GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
+}
+
+void FSGame::StateExit_Detaching() {
+    FSBase::StateExit_Detaching();
+    _gameScreenSequencer->Unsubscribe();
+    _services.ApplicationPauseService.OnAppPaused.UnsubscribeAll(this);
+    GameplaySequencer::OnArenaOutro().UnsubscribeAll(this);
+}
+
 void FSGame::StateEntry_Active() {
     FSBase::StateEntry_Active();
     _services.FPSMonitorService.StartMonitoring();
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
     _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
     _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
-    GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
 
     ViewAs<FVGame>()->RefreshArenaUI();
     if (std::exchange(_hasBeenActive, true)) {
@@ -80,22 +119,34 @@ void FSGame::StateEntry_Active() {
         _inputHandler->Reset();
     } else if (!Lifecycle::HasFocus()) {
         // The player turned away while the arena was loading, when nobody listened.
-        TriggerPause();
+        _isPauseDue = true;
     }
-}
-
-void FSGame::StateUpdate_Active() {
-    FSBase::StateUpdate_Active();
-    _services.UnlockFeatureService.CheckUpdate();
-    PauseIfDue();
 }
 
 void FSGame::StateExit_Deactivated() {
     FSBase::StateExit_Deactivated();
-    _playerHealth.OnChanged.Unsubscribe(this, &FSGame::OnHealthChanged);
-    _services.ToastTrigger.OnSequenceToastTriggered.Unsubscribe(this, &FSGame::TriggerSequenceToast);
-    _services.ToastTrigger.OnObjectiveToastTriggered.Unsubscribe(this, &FSGame::TriggerObjectiveToast);
-    GameplaySequencer::OnArenaOutro().Unsubscribe(this, &FSGame::TriggerArenaOutro);
+    _playerHealth.OnChanged.UnsubscribeAll(this);
+    _services.ToastTrigger.OnSequenceToastTriggered.UnsubscribeAll(this);
+    _services.ToastTrigger.OnObjectiveToastTriggered.UnsubscribeAll(this);
+}
+
+void FSGame::StateUpdate_Active() {
+    FSBase::StateUpdate_Active();
+    WinIfDue();
+    OnHealthChanged();
+    PauseIfDue();
+    if (!IsInCharge()) return;
+
+    _services.UnlockFeatureService.CheckUpdate();
+    _gameScreenSequencer->Process();
+
+    SquadService& squad = _services.SquadService;
+    if (TrooperData* trooper = _trooperArrivals.Advance(Clock::FrameTime())) squad.SpawnTrooper(*trooper);
+    ViewAs<FVGame>()->SetSquadDisplay(squad.GetCurrentSquadCount(), squad.GetMaxSquadSize());
+}
+
+bool FSGame::IsInCharge() const {
+    return _stack->State() == FlowStackFSMStateEnum::Ready && _stack->Top() == this;
 }
 
 FSGame::ProcessResult FSGame::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
@@ -110,25 +161,6 @@ FSGame::ProcessResult FSGame::ProcessMessage(const Framework::Flow::IFlowMessage
     return ProcessResult::OK_ActionedExclusive;
 }
 
-void FSGame::TriggerPause() {
-    // A popup that stays waits for the player anyway; one that is closing does not, nor does a cutscene.
-    const bool isPopupClosing = _stack && _stack->State() == Framework::Flow::FlowStackFSMStateEnum::Popping;
-    if (CurrentState() != StateEnum::Active && !isPopupClosing) return;
-
-    _isPauseDue = true;
-    PauseIfDue();
-}
-
-void FSGame::PauseIfDue() {
-    if (_isPauseDue && CurrentState() == StateEnum::Active && !_services.TimeScaleService.IsPaused()) OpenPausePopup();
-}
-
-void FSGame::OpenPausePopup() {
-    _isPauseDue = false;
-    RefreshTelemetry();
-    _stack->Push(std::make_shared<FSPausePopup>(nullptr, _services, *_player, nullptr, CanReturnMenu::Yes));
-}
-
 void FSGame::TriggerSequenceToast(const SequenceToastData& toast) {
     ViewAs<FVGame>()->TriggerToast(toast);
 }
@@ -137,47 +169,87 @@ void FSGame::TriggerObjectiveToast(const ObjectiveToastData& toast) {
     ViewAs<FVGame>()->TriggerToast(toast);
 }
 
+void FSGame::TriggerPause() {
+    // A popup that opens or stays waits for the player anyway; one that is closing does not, nor does a cutscene.
+    if (_stack->Top() != this || _stack->State() == FlowStackFSMStateEnum::Pushing) return;
+
+    _isPauseDue = true;
+    PauseIfDue();
+}
+
+void FSGame::PauseIfDue() {
+    if (_isPauseDue && !_services.TimeScaleService.IsPaused()) OpenPausePopup();
+}
+
+void FSGame::OpenPausePopup() {
+    if (!IsInCharge()) return;
+
+    _isPauseDue = false;
+    SetArenaAccountTelemetry();
+    _stack->Push(
+        std::make_shared<FSPausePopup>(*_skillSystem, _services, *_player, *_gameScreenSequencer, MayGiveUp()));
+}
+
 void FSGame::OnHealthChanged() {
-    if (_playerHealth.Value > 0) return;
-    _player->PlayerDied();
-    EndRun(RunOutcome::Lost);
+    if (_playerHealth.Value <= 0 && IsInCharge()) OnHeroFell();
+}
+
+void FSGame::OnHeroFell() {
+    SetArenaAccountTelemetry();
+    if (_services.PlayOnService.CanPlayOn()) {
+        _stack->Push(
+            std::make_shared<UI::FSPlayOnPopup>(_services, *_player, _arenaTimer.Value, *_gameScreenSequencer));
+    } else {
+        _player->PlayerDied();
+        StartOutro(RunOutcome::Lost, &FSGame::ShowLoseScreen);
+    }
 }
 
 void FSGame::TriggerArenaOutro(bool) {
-    TriggerArenaCompletion();
+    _isOutroDue = true;
+    WinIfDue();
 }
 
-void FSGame::TriggerArenaCompletion() {
-    EndRun(RunOutcome::Won);
+void FSGame::WinIfDue() {
+    if (_isOutroDue && IsInCharge()) StartOutro(RunOutcome::Won, &FSGame::TriggerArenaCompletion);
 }
 
-void FSGame::EndRun(RunOutcome outcome) {
-    const bool isWon = outcome == RunOutcome::Won;
-    const auto reason = isWon ? Analytics::EndReason::PlayerWon : Analytics::EndReason::PlayerLost;
-    const auto& toast = Assets::Require<SequenceToastData>(isWon ? k_wonToast : k_lostToast);
-    ViewAs<FVGame>()->ShowObjectivePanel(false);
-    TriggerSequenceToast(toast);
-
-    RefreshTelemetry();
-    _stack->Push(std::make_shared<FSRunOver>(_services, reason, toast.Duration));
+void FSGame::StartOutro(RunOutcome outcome, void (FSGame::*onComplete)()) {
     _services.RunRecord.End(outcome);
-    if (auto* damage = _player->GetComponent<Analytics::DamageTrackingController>()) damage->LogRunData(reason);
+    _stack->Swap(std::make_shared<FSArenaOutro>([this, onComplete] { (this->*onComplete)(); }, outcome));
+}
+
+void FSGame::ShowLoseScreen() {
+    _stack->Push(std::make_shared<FSLoseScreen>(_services, *_gameScreenSequencer, _arenaTimer.Value));
+    LogDamageOfRun(*_player, EndReason::PlayerLost);
+}
+
+// The win is in the account before the screen comes, so that no save holds the rewards without it.
+void FSGame::TriggerArenaCompletion() {
+    SetArenaAccountTelemetry();
+    const int index = _services.GameTransitionData.ArenaProgressionIndex;
+    _services.GameAccountService.ActiveAccount()->ArenaAccountProgression.CompleteArena(index);
+    _services.RateAppGameService.ArenaWon(index);
+
+    _stack->Push(std::make_shared<FSWinScreen>(_services, *_gameScreenSequencer));
+    LogDamageOfRun(*_player, EndReason::PlayerWon);
 }
 
 /// Whenever the run may be over. Monitoring starts again if it goes on.
-void FSGame::RefreshTelemetry() {
+void FSGame::SetArenaAccountTelemetry() {
     _services.FPSMonitorService.StopMonitoring();
     Analytics::ArenaTelemetry& run = _services.ArenaTelemetry;
-    run.TotalArenaXP = ToInt(Assets::Require<FloatVariable>(Variables::PlayerXpPath).Value);
-    run.ArenaTime = ToInt(Assets::Require<FloatVariable>(Variables::ArenaTimerPath).Value);
-    run.CurrentCharacterLevel = static_cast<int>(Assets::Require<UIntVariable>(Variables::PlayerLevelPath).Value);
+    run.TotalArenaXP = ToInt(_playerXp.Value);
+    run.ArenaTime = ToInt(_arenaTimer.Value);
+    run.ActiveSkills = AsHeld(_skillSystem->GetActiveSkillLoadoutPanel());
+    run.PassiveSkills = AsHeld(_skillSystem->GetPassiveSkillLoadoutPanel());
+    run.CurrentCharacterLevel = static_cast<int>(_playerLevel.Value);
     run.TimeTaken = ToInt(static_cast<float>((Clock::UtcNow() - run.StartTime).TotalSeconds()));
     _services.GameAccountService.ActiveAccount()->ArenaAccountProgression.SetArenaPlaytime(
         run.ArenaTime, _services.GameTransitionData.ArenaProgressionIndex);
 }
 
-void FSFtueGame::OnHealthChanged() {
-    if (_playerHealth.Value > 0) return;
+void FSFtueGame::OnHeroFell() {
     _player->HealthController().IncrementHealthWithinBounds(_playerHealth.Max * k_healthGivenBack);
 }
 

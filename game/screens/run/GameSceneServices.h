@@ -20,6 +20,9 @@ class SquadService;
 namespace Veskar::Mirel::Game::PlayOn {
 class PlayOnService;
 }
+namespace Veskar::Mirel::Game::Tutorial {
+class TutorialService;
+}
 
 namespace Veskar::Mirel::Game {
 
@@ -34,6 +37,7 @@ struct GameSceneServices {
     Game::ArenaRewardsService& ArenaRewardsService;
     Game::GearService& GearService;
     Game::UnlockFeatureService& UnlockFeatureService;
+    Tutorial::TutorialService& TutorialService;
     Game::RateAppGameService& RateAppGameService;
     Services::TimeScaleService& TimeScaleService;
     Game::GameTransitionData& GameTransitionData;

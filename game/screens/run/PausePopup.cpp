@@ -34,15 +34,14 @@ FVPausePopup::FVPausePopup(FMPausePopup& popup) : FVBaseUI(popup), _fmPausePopup
     _remainActiveInBackground = true;
 }
 
-void FVPausePopup::Setup(const SkillSystem* skillSystem, CanReturnMenu canReturnMenu) {
+void FVPausePopup::Setup(const SkillSystem& skillSystem, CanReturnMenu canReturnMenu) {
     for (const Ref<SceneObject>& display : std::exchange(_spawnedDisplays, {})) display->Destroy();
     _fmPausePopup->MenuButton->SetActive(canReturnMenu == CanReturnMenu::Yes);
-    if (!skillSystem) return;
 
-    FillLoadout(*_fmPausePopup->ActiveSkillParentTransform, skillSystem->GetActiveSkillLoadoutPanel(),
-                skillSystem->GetMaxActiveSkillLoadoutSlots(), nullptr);
-    FillLoadout(*_fmPausePopup->EvolutionSkillParentTransform, skillSystem->GetPassiveSkillLoadoutPanel(),
-                skillSystem->GetMaxPassiveSkillLoadoutSlots(), _fmPausePopup->PassiveSkillBackground);
+    FillLoadout(*_fmPausePopup->ActiveSkillParentTransform, skillSystem.GetActiveSkillLoadoutPanel(),
+                skillSystem.GetMaxActiveSkillLoadoutSlots(), nullptr);
+    FillLoadout(*_fmPausePopup->EvolutionSkillParentTransform, skillSystem.GetPassiveSkillLoadoutPanel(),
+                skillSystem.GetMaxPassiveSkillLoadoutSlots(), _fmPausePopup->PassiveSkillBackground);
 }
 
 void FVPausePopup::FillLoadout(SceneObject& row, const SkillEntries& skills, int slots, Sprite* background) {
@@ -81,8 +80,8 @@ void FVPausePopup::SetupSquadLoadout(const Squads::SquadService& squad) {
     }
 }
 
-FSPausePopup::FSPausePopup(const SkillSystem* skillSystem, const GameSceneServices& services, Player& player,
-                           GameScreenSequencer* gameScreenSequencer, CanReturnMenu canReturnMenu)
+FSPausePopup::FSPausePopup(const SkillSystem& skillSystem, const GameSceneServices& services, Player& player,
+                           GameScreenSequencer& gameScreenSequencer, CanReturnMenu canReturnMenu)
     : _skillSystem(skillSystem),
       _services(services),
       _player(player),
@@ -133,7 +132,7 @@ void FSPausePopup::QuitGame() {
     _services.ArenaRewardsService.DiscardRewards();
     CloseRun(_services, EndReason::PlayerQuit);
     LogDamageOfRun(*_player, EndReason::PlayerQuit);
-    if (_gameScreenSequencer) _gameScreenSequencer->Unsubscribe();
+    _gameScreenSequencer.Unsubscribe();
     ReturnToMenu(_services, *_stack);
 }
 

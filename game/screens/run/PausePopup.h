@@ -47,7 +47,7 @@ class FVPausePopup final : public Framework::Flow::FVBaseUI {
 public:
     explicit FVPausePopup(FMPausePopup& popup);
 
-    void Setup(const SkillSystem* skillSystem, CanReturnMenu canReturnMenu);
+    void Setup(const SkillSystem& skillSystem, CanReturnMenu canReturnMenu);
     void SetupSquadLoadout(const Squads::SquadService& squad);
     const ConfirmationPopupData& GetConfirmationPopupData() const { return *_fmPausePopup->ConfirmationPopupData; }
 
@@ -61,9 +61,8 @@ private:
 
 class FSPausePopup final : public Framework::Flow::FSBase {
 public:
-    /// Skills and sequencer are null in a scene without them.
-    FSPausePopup(const SkillSystem* skillSystem, const GameSceneServices& services, Player& player,
-                 GameScreenSequencer* gameScreenSequencer, CanReturnMenu canReturnMenu);
+    FSPausePopup(const SkillSystem& skillSystem, const GameSceneServices& services, Player& player,
+                 GameScreenSequencer& gameScreenSequencer, CanReturnMenu canReturnMenu);
 
 protected:
     void OnViewProvided() override;
@@ -75,10 +74,10 @@ private:
     void AskToQuit();
     void QuitGame();
 
-    const SkillSystem* _skillSystem;
+    const SkillSystem& _skillSystem;
     GameSceneServices _services;
     Ref<Player> _player;
-    GameScreenSequencer* _gameScreenSequencer;
+    GameScreenSequencer& _gameScreenSequencer;
     CanReturnMenu _canReturnMenu;
 };
 

@@ -67,7 +67,7 @@ void FVPlayOnPopup::ShowTime() {
 }
 
 FSPlayOnPopup::FSPlayOnPopup(const GameSceneServices& services, Player& player, float arenaTime,
-                             GameScreenSequencer* gameScreenSequencer)
+                             GameScreenSequencer& gameScreenSequencer)
     : _services(services), _player(player), _arenaTime(arenaTime), _gameScreenSequencer(gameScreenSequencer) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMPlayOnPopup>>();
 }

@@ -58,7 +58,7 @@ class FSPlayOnPopup final : public Framework::Flow::FSBase {
 public:
     /// The caller has asked `CanPlayOn`, and has not let the hero die. `arenaTime` is for the lose screen.
     FSPlayOnPopup(const GameSceneServices& services, Player& player, float arenaTime,
-                  GameScreenSequencer* gameScreenSequencer);
+                  GameScreenSequencer& gameScreenSequencer);
 
 protected:
     void OnViewProvided() override;
@@ -78,7 +78,7 @@ private:
     GameSceneServices _services;
     Ref<Player> _player;
     float _arenaTime;
-    GameScreenSequencer* _gameScreenSequencer;
+    GameScreenSequencer& _gameScreenSequencer;
     std::shared_ptr<Offer::Offer<Shop::AdWatchPaymentMethod>> _adWatchOffer;
     std::shared_ptr<Offer::Offer<Shop::CurrencySpendPaymentMethod>> _currencySpendOffer;
     Ref<WeaponController> _reviveWeaponsController;

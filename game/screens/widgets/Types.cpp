@@ -8,6 +8,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/screens/widgets/ArenaRewardsDisplay.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
+#include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/screens/widgets/GearInventoryDisplay.h"
 #include "game/screens/widgets/PopInChildren.h"
 
@@ -19,6 +20,7 @@ void RegisterWidgetsTypes(TypeRegistry& types) {
     types.Add<CurrencyAmountDisplay>().Needs({"Amount"});
     types.Add<CurrencyInventoryDisplay>().Needs({"Amount"});
     types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});
+    types.Add<FeatureUnlockForFIButton>();
     types.Add<GearInventoryDisplay>().Needs({"GearItemDisplayTemplate", "InventoryRoot"});
     types.Add<GearItemDisplay>().Needs({"BackgroundImage", "GearIconImage", "LockImage", "SelectedImage",
                                         "NewBadgeObject", "CanUpgradeObject", "GearLevelText", "FiButton"});

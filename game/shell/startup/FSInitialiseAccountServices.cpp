@@ -1,5 +1,6 @@
 #include "game/shell/startup/FSInitialiseAccountServices.h"
 
+#include "engine/assets/Require.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/energy/EnergyService.h"
@@ -8,6 +9,8 @@
 #include "game/economy/shop/ShopService.h"
 #include "game/progress/arenas/ArenaProgressionService.h"
 #include "game/progress/run/GameTransitionData.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/tutorial/TutorialService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 
 namespace Veskar::Mirel::Game {
@@ -24,7 +27,10 @@ void FSInitialiseAccountServices::StateEntry_Active() {
     registry.AddService(gear);
     _services.ShopService.RegisterGearPieceServiceToShopOfferFactory(gear);
     _services.ShopService.RegisterGearIconProvider(gear);
-    registry.AddNewService<UnlockFeatureService>(_services.GameAccountService, *gear, _services.UnlockFeaturesData);
+    auto& unlocks =
+        registry.AddNewService<UnlockFeatureService>(_services.GameAccountService, *gear, _services.UnlockFeaturesData);
+    registry.AddNewService<TutorialService>(_services.GameAccountService, unlocks, _services.AnalyticsService,
+                                            Assets::Require<TutorialData>(TutorialData::ResourcePath));
     _services.GameTransitionData.PlayerData = &_services.PlayerData;
     _services.ArenaProgressionService.UpdateArenaProgressionData();
 

@@ -16,6 +16,7 @@
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "game/economy/playon/PlayOnData.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/hud/FMGame.h"
@@ -77,7 +78,7 @@ TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     constexpr int tag = 7;
     Stats::StatModifierSystem::GetInstance().ModifyStat(tag, {Stats::StatValue::Mode::BaseValue, 1});
 
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    ASSERT_TRUE(game.Reaches("FSWinScreen", 25));
     const JsonValue report = RunReport::Members();
     EXPECT_EQ(report["outcome"].Text(), "won");
     EXPECT_GT(report["kills"].AsInteger(), 0);
@@ -88,7 +89,7 @@ TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     EXPECT_EQ(game.Record().Kills(), 0);
     EXPECT_EQ(AppService<ArenaRewardsService>()->Currencies[CurrencyType::Gold], 0);
     EXPECT_EQ(Stats::StatModifierSystem::GetInstance().GetStatValue({&tag, 1}, 5), 5);
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    ASSERT_TRUE(game.Reaches("FSWinScreen", 25));
     EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
 }
 
@@ -105,8 +106,9 @@ TEST(ArenaScene, EachRunHasItsRecordWhoseFrameRateSurvivesAPause) {
     EXPECT_EQ(run->ArenaTime, 2);
     game.Run(3);
     game.Strike(Key::Escape);
-    ASSERT_TRUE(game.RunUntil([&] { return game.Timer() > 9.5f; }, 15));
+    ASSERT_TRUE(game.PlaysUntil([&] { return game.Timer() > 9.5f; }, 20));
     game.KillHero();
+    ASSERT_TRUE(game.Reaches("FSLoseScreen"));
 
     EXPECT_EQ(run->EndReason, Analytics::EndReason::PlayerLost);
     EXPECT_EQ(run->ArenaDataFile, "ArenaAutomated1");
@@ -122,7 +124,6 @@ TEST(ArenaScene, EachRunHasItsRecordWhoseFrameRateSurvivesAPause) {
     EXPECT_EQ(run->WaveTelemetry().at("wave_2").FrameRate, (Analytics::FPSSample{60, 60, 60, 60}));
     EXPECT_EQ(game.CountLogged("DamageTrackingController at End- RESULT PlayerLost"), 1);
 
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
     ASSERT_TRUE(game.Reaches("FSGame"));
     EXPECT_NE(AppService<Analytics::AnalyticsService>()->ArenaTelemetry, run);
     auto& performance = *Core::Services::ServiceManager::Get<Performance::PerformanceTrackerService>();
@@ -133,10 +134,11 @@ TEST(ArenaScene, EachRunHasItsRecordWhoseFrameRateSurvivesAPause) {
 TEST(ArenaScene, ADeathJustBeforeTheWinTimeStaysALossAndTheHeroComesBackWhole) {
     ShippedGame game;
     game.Arena.WinTimeSeconds = 6;
+    Assets::Require<PlayOn::PlayOnData>("Data/Settings/PlayOnData").DataModel.PlayOnAmount = 0;
     for (int run = 0; run < 2; ++run) {
         ASSERT_TRUE(game.Reaches("FSGame"));
         EXPECT_EQ(game.Hero().Health(), game.Hero().MaxHealth());
-        game.Run(5);
+        ASSERT_TRUE(game.PlaysUntil([&] { return game.Timer() > 5; }, 10));
         game.KillHero();
         game.Run(2);
         EXPECT_EQ(RunReport::Members()["outcome"].Text(), "lost");
@@ -242,9 +244,8 @@ TEST(ArenaScene, AnObjectivesPanelGivesWayWhenTheRunEnds) {
     game.Run(1);
     EXPECT_TRUE(hud.ObjectiveUI->IsInPlay());
 
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    ASSERT_TRUE(game.Reaches("FSArenaOutro"));
     EXPECT_FALSE(hud.ObjectiveUI->IsInPlay());
-    EXPECT_TRUE(hud.GameUI->IsActive());
 }
 
 class EveryGround : public testing::TestWithParam<const char*> {};
@@ -261,7 +262,7 @@ TEST_P(EveryGround, TheHeroWalksAndFights) {
     game.Run(1);
     game.Finger(TouchPhase::Ended, {360, 400});
     EXPECT_GT(hero.Position().z, start.z + 2);
-    EXPECT_TRUE(game.RunUntil([&] { return game.Record().Kills() >= 5; }, 30));
+    EXPECT_TRUE(game.PlaysUntil([&] { return game.Record().Kills() >= 5; }, 30));
 }
 
 TEST_P(EveryGround, PlaysToItsWinTimeTwiceOver) {
@@ -274,7 +275,7 @@ TEST_P(EveryGround, PlaysToItsWinTimeTwiceOver) {
             game.Scene().GetInputHandler().SetDebugInputDirection(Vector3{heading.x, heading.y, 0});
             return game.Record().Outcome() != RunOutcome::Running;
         };
-        ASSERT_TRUE(game.RunUntil(strollUntilOver, 2 * game.Arena.WinTimeSeconds));
+        ASSERT_TRUE(game.PlaysUntil(strollUntilOver, 3 * game.Arena.WinTimeSeconds));
         EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
     }
 }

@@ -27,7 +27,7 @@ VariableDamageReceiver& TheHero() {
 
 void Lose(Launch& game) {
     TheHero().Receive(TheHero().Health(), nullptr, {});
-    ASSERT_TRUE(game.Reaches("FSRunOver"));
+    ASSERT_TRUE(game.Reaches("FSLoseScreen"));
 }
 
 /// "arena_start FTUE 0", with the arena's mode and id where the event has them.

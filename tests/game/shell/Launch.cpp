@@ -6,12 +6,11 @@
 #include "app/AutomatedPlay.h"
 #include "app/Extensions.h"
 #include "engine/assets/Require.h"
-#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/mono/SceneMono.h"
-#include "game/arena/actions/ActionData.h"
+#include "framework/flow/views/FIButton.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/shell/AppExtensions.h"
@@ -53,20 +52,33 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
     Scenes::LoadNow(settings.Scene);
 }
 
-// The ground asks for its actions before their pools are made. Any other missing pool is a fault of the arena.
 Launch::~Launch() {
-    for (const ActionData* action : Assets::LoadAll<ActionData>("Data/Actions")) {
-        const std::string warning = Format("Specified pool data: {0} is not present", action->Name());
-        if (CountLogged(warning) > 0) ExpectWarning(warning);
-    }
     Quit();  // what still waits goes before the server
 }
 
 bool Launch::Reaches(std::string_view state, double seconds) {
+    return PlaysUntil([&] { return TopState() == state; }, seconds);
+}
+
+void Launch::Answer() {
+    const std::string top = TopState();
+    const auto press = [](std::string_view name) {
+        for (auto* button : Scenes::FindComponents<Framework::Flow::FIButton>()) {
+            if (button->Name() == name || button->GetObject().Name() == name) return button->ForcePress();
+        }
+    };
+    if (top == "FSSkillUpgradePopup") press("SkillCard_Button");
+    if (top == "FSSkillLotteryPopup") press("ButtonResume");
+    if (top == "FSWinScreen" || top == "FSLoseScreen") press("Continue");
+    if (Scenes::ActiveName() == StartupSceneName) App::PressAccept();
+    App::PressOn();
+}
+
+bool Launch::PlaysUntil(const std::function<bool()>& isDone, double seconds) {
     return RunUntil(
         [&] {
-            if (TopState() == state) return true;
-            App::PressAccept();
+            if (isDone()) return true;
+            Answer();
             return false;
         },
         seconds);
@@ -90,7 +102,7 @@ void Launch::WinFirstArena() {
 
 void Launch::WinRun() {
     Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaData->WinTimeSeconds = 1;
-    ASSERT_TRUE(Reaches("FSRunOver"));
+    ASSERT_TRUE(Reaches("FSWinScreen"));
 }
 
 void Launch::Passes(const std::string& name) {

@@ -44,13 +44,15 @@ public:
     explicit Launch(const Phone& phone, const LaunchSettings& settings = {});
     ~Launch();
 
-    /// Until that state is the active top. The consent is given on the way, if it is asked for.
+    /// On the way the player consents, enters, takes the first card and any trooper, does not play on, and continues.
+    [[nodiscard]] bool PlaysUntil(const std::function<bool()>& isDone, double seconds);
+    /// Plays until that state is the active top.
     [[nodiscard]] bool Reaches(std::string_view state, double seconds = 15);
     std::string TopState() const;
     GameAccount& Account();
     /// Unlocks arena 0 without playing, and has the cloud take the save.
     void WinFirstArena();
-    /// Brings the win time of the run that is going on, and waits for its books to be kept.
+    /// Brings the win time of the run that is going on, and stops on its end screen.
     void WinRun();
 
     std::optional<StandIns::GameServer> Server;
@@ -60,6 +62,7 @@ public:
     std::map<std::string, double> TimeOf;
 
 private:
+    void Answer();
     void Passes(const std::string& name);
     void Watch(const std::string& scene);
 };

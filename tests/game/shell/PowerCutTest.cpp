@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/flow/mono/AppMono.h"

@@ -7,6 +7,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
@@ -20,7 +21,6 @@
 #include "game/screens/run/PlayOnPopup.h"
 #include "game/shell/GameSceneMono.h"
 #include "tests/game/shell/Launch.h"
-#include "tests/support/AccountWorld.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Languages.h"
@@ -29,17 +29,25 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
-/// A new player, one second into a run.
+/// A new player, alone, one second into a run.
 class FramedRun : public Phone, public Launch {
 public:
     FramedRun() : Launch(static_cast<Phone&>(*this), {.Arena = "Data/Arena/SeaFloor"}) {
+        Assets::Require<ArenaData>("Data/Arena/SeaFloor").Troopers.clear();
         EXPECT_TRUE(Reaches("FSGame"));
         Run(1);
+        Popups.emplace(Sequencing::GameSequencerSetting{
+            Skills(), Services().SquadService, Services().ArenaRewardsService, Services().TimeScaleService,
+            Scene().GetInputHandler(), Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath),
+            Assets::Require<PriorityPopupOrderData>(PriorityPopupOrderData::ResourcePath)});
     }
+
+    std::optional<GameScreenSequencer> Popups;  // an idle one, for the screens that a test opens itself
 
     GameSceneMono& Scene() { return *Ref(As<GameSceneMono>(GameSceneMono::Instance())); }
     const GameSceneServices& Services() { return Scene().ScreenServices(); }
     Player& Hero() { return Scene().GetPlayer(); }
+    SkillSystem& Skills() { return *As<SkillSystem>(Hero().GetComponent<CharacterSkillsController>()->SkillSystem()); }
     int Held(CurrencyType currency) { return Account().Inventory.GetQuantity(currency); }
     void Hold(CurrencyType currency, int amount) {
         Account().Inventory.SetQuantity(currency, amount, {CurrencyChangeReason::Debug});
@@ -55,7 +63,7 @@ public:
         Scene().Stack().Push(state);
         ASSERT_TRUE(Reaches(state->Name(), 2));
     }
-    void OpenPlayOn() { Open<UI::FSPlayOnPopup>(Services(), Hero(), 75.4f, nullptr); }
+    void OpenPlayOn() { Open<UI::FSPlayOnPopup>(Services(), Hero(), 75.4f, *Popups); }
 
     /// So many kinds of currency, from gold on, and so many pieces.
     void Earn(int currencies, int pieces) {
@@ -76,9 +84,9 @@ TEST(RunScreens, AnEndScreenPaysOnceReportsOnceAndLeadsToTheMenu) {
         const std::size_t pieces = game.Services().GearService.GetAllUnEquippedGear().size();
         game.Earn(1, 2);
         if (isWon)
-            game.Open<FSWinScreen>(game.Services(), nullptr);
+            game.Open<FSWinScreen>(game.Services(), *game.Popups);
         else
-            game.Open<FSLoseScreen>(game.Services(), nullptr, 3599.9f);
+            game.Open<FSLoseScreen>(game.Services(), *game.Popups, 3599.9f);
 
         EXPECT_EQ(Clock::TimeScale(), 0);
         ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 1K" : "expect Time/Text 59:59"));
@@ -99,7 +107,7 @@ TEST(RunScreens, GivingUpTakesAYesAndPaysNothing) {
     FramedRun game;
     const int gold = game.Held(CurrencyType::Gold);
     game.Earn(1, 1);
-    game.Open<FSPausePopup>(nullptr, game.Services(), game.Hero(), nullptr, CanReturnMenu::Yes);
+    game.Open<FSPausePopup>(game.Skills(), game.Services(), game.Hero(), *game.Popups, CanReturnMenu::Yes);
 
     ASSERT_TRUE(Follows(game, "tap AttemptQuitArena \n tap Decline \n wait FSPausePopup"));
     EXPECT_EQ(Clock::TimeScale(), 0);
@@ -222,7 +230,7 @@ TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
     game.Run(5);
     squad.SpawnTrooper("Burner");
 
-    game.Open<FSLoseScreen>(game.Services(), nullptr, 5.f);
+    game.Open<FSLoseScreen>(game.Services(), *game.Popups, 5.f);
     EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
     EXPECT_THAT(game.Services().ArenaTelemetry.SquadMemberTokensAdded,
                 testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
@@ -258,13 +266,10 @@ protected:
 };
 
 TEST_P(RunScreensLook, PauseIsTidyEmptyAndFull) {
-    TestTime time;
-    SkillSystem skills({.Config = SkillsConfigData::Of(_game.Hero().GetPlayerData()),
-                        .Weapons = _game.Hero().GetActorWeaponsController(),
-                        .Time = time});
+    SkillSystem& skills = _game.Skills();
     SquadService& squad = _game.Services().SquadService;
     const auto open = [&](CanReturnMenu canReturnMenu) {
-        _game.Open<FSPausePopup>(&skills, _game.Services(), _game.Hero(), nullptr, canReturnMenu);
+        _game.Open<FSPausePopup>(skills, _game.Services(), _game.Hero(), *_game.Popups, canReturnMenu);
     };
     open(CanReturnMenu::No);
     Check("pause-empty");
@@ -272,7 +277,6 @@ TEST_P(RunScreensLook, PauseIsTidyEmptyAndFull) {
 
     squad.SetTroopersCapacity(6);
     for (int trooper = 0; trooper < 6; ++trooper) squad.SpawnRandomTrooper();
-    skills.SetPrimaryWeaponSkill(_game.Hero().GetPlayerData().GetEquippedPrimaryWeapon());
     for (std::uint32_t level = 1; skills.HasValidSkills(level); ++level)
         skills.UpgradeFromLevelUp(*skills.GetSkillSelection(level).at(0).State, level);
     open(CanReturnMenu::Yes);
@@ -306,20 +310,20 @@ TEST_P(RunScreensLook, EntrancePlayOnAndOutroAreTidy) {
 
 TEST_P(RunScreensLook, UsualHaulsAreTidy) {
     _game.Earn(6, 4);
-    _game.Open<FSWinScreen>(_game.Services(), nullptr);
+    _game.Open<FSWinScreen>(_game.Services(), *_game.Popups);
     Check("win");
     Close();
     _game.Earn(2, 2);
-    _game.Open<FSLoseScreen>(_game.Services(), nullptr, 75.4f);
+    _game.Open<FSLoseScreen>(_game.Services(), *_game.Popups, 75.4f);
     Check("lose");
 }
 
 TEST_P(RunScreensLook, EmptyAndCrowdedHaulsAreTidy) {
-    _game.Open<FSLoseScreen>(_game.Services(), nullptr, 3725.f);
+    _game.Open<FSLoseScreen>(_game.Services(), *_game.Popups, 3725.f);
     Check("lose-empty");
     Close();
     _game.Earn(16, 30);
-    _game.Open<FSWinScreen>(_game.Services(), nullptr);
+    _game.Open<FSWinScreen>(_game.Services(), *_game.Popups);
     Check("win-crowded");
 }
 

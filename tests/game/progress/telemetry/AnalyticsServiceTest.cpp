@@ -256,23 +256,6 @@ TEST_F(AnalyticsServiceTest, UserPropertiesAreFreshForEveryEventButThoseOfTheDev
     EXPECT_EQ(UserOfTheNextEvent()["gm_id"].Text(), "p2");
 }
 
-TEST_F(AnalyticsServiceTest, ASourceThatHasGoneIsNotAskedAndKeepsItsLastValues) {
-    Referable squad;
-    Referable consent;
-    int size = 3;
-    analytics->SetUserPropertySource(UserPropertyGroup::Squad, squad,
-                                     [&](UserProperties& user) { user.AddOrUpdate("size", size); });
-    analytics->SetUserPropertySource(UserPropertyGroup::Consent, consent,
-                                     [](UserProperties& user) { user.AddOrUpdate("consent", 1); });
-    analytics->Initialise("p1");
-    size = 4;
-    EXPECT_THAT(KeysOf(UserOfTheNextEvent()), testing::EndsWith(" size consent"));
-
-    squad.EndLife();
-    size = 5;
-    EXPECT_EQ(UserOfTheNextEvent()["size"].AsInteger(), 4);
-}
-
 TEST_F(AnalyticsServiceTest, EachLaunchReportsOnceOnThoseBeforeIt) {
     analytics->Initialise("p1");
     EXPECT_EQ(analytics->GetSessionTelemetry(), nullptr);

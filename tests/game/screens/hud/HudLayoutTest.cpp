@@ -41,7 +41,7 @@ protected:
         _hud.Float(Variables::ArenaTimerPath).Set(108);
         _hud.Float(Variables::PlayerXpPath).Set(204);
         _hud.Level().Set(6);
-        _hud.InColumn<Label>("Row/GameUI/Kills/Text").SetText("1888");
+        _hud.View().SetSquadDisplay(4, 5);
     }
 
     Component& PointAt(Vector3 place) {
