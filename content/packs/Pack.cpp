@@ -1,0 +1,45 @@
+#include "content/packs/Pack.h"
+
+#include <filesystem>
+
+#include "content/packs/PackInfoJsonReader.h"
+#include "engine/assets/AssetFiles.h"
+#include "framework/logging/LogUtils.h"
+
+namespace Veskar::Framework::Content {
+
+Pack::Pack(std::string fileSystemPath) : _fileSystemPath(std::move(fileSystemPath)), _packInfo(LoadPackInfo()) {}
+
+Pack::Pack(std::string fileSystemPath, std::optional<PackInfo> info)
+    : _fileSystemPath(std::move(fileSystemPath)), _packInfo(std::move(info)) {}
+
+std::string Pack::GetFullPathForPackRelativePath(std::string_view relativePath) const {
+    return Format("{0}/{1}", _fileSystemPath, relativePath);
+}
+
+std::optional<std::string> Pack::FindFile(const std::string& fullPath) const {
+    namespace fs = std::filesystem;
+    if (fullPath.find('\0') != fullPath.npos) return std::nullopt;
+
+    // What cannot be resolved comes back empty.
+    std::error_code ignored;
+    const std::string folder = fs::canonical(_fileSystemPath, ignored), file = fs::canonical(fullPath, ignored);
+    if (folder.empty() || !file.starts_with(folder + '/') || !fs::is_regular_file(file, ignored)) return std::nullopt;
+    return file;
+}
+
+std::optional<PackInfo> Pack::LoadPackInfo() const {
+    const std::string name = "Info.json", path = GetFullPathForPackRelativePath(name);
+    if (!FindFile(path)) {
+        Logging::LogUtils::ErrorLog("Couldn't find PackInfo file at " + path);
+        return std::nullopt;
+    }
+    try {
+        return PackInfoJsonReader().ReadPackInfo(OpenAssetFolder(_fileSystemPath)->Read(name).value_or(""));
+    } catch (const Error&) {
+        Logging::LogUtils::ErrorLog(Format("PackInfo file at {0} failed to deserialize", path));
+        return std::nullopt;
+    }
+}
+
+}  // namespace Veskar::Framework::Content
