@@ -9,14 +9,17 @@
 #include "game/arena/sceneservices/ResourcesService.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
+#include "game/combat/drops/DropSpawner.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/common/pooling/PoolingService.h"
 #include "game/economy/playon/PlayOnService.h"
 #include "game/progress/telemetry/FPSMonitorService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/run/GameSceneServices.h"
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/shell/GameSceneMono.h"
+#include "qa/autoplayer/AutobotService.h"
 #include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
@@ -169,6 +172,19 @@ TEST(WholeRun, ALevelUpWaitsUntilThePausePopupHasGone) {
     EXPECT_EQ(game.Scene().Stack().States().size(), 2u);
     ASSERT_TRUE(game.Reaches("FSGame", 2));
     EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST(WholeRun, TheAutomaticPlayerAnswersCardsAndChests) {
+    QuietRun game;
+    Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
+    game.Path.clear();
+    game.GainLevel();
+    DropSpawner(*SceneService<Mirel::Services::PoolingService>(), nullptr)
+        .Spawn(&Assets::Require<DropData>("Data/Drops/SeaChest"), game.Scene().GetPlayer().GetTransform().Position());
+
+    ASSERT_TRUE(game.Shows("FSSkillLotteryPopup"));
+    EXPECT_TRUE(game.Shows("FSGame", 10));
+    EXPECT_THAT(game.Path, testing::Contains("FSSkillUpgradePopup"));
 }
 
 TEST(WholeRun, TheArenasTroopersComeOneByOneInTimeThatIsPlayed) {
