@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::uint32_t k_mostLatecomers = 32;
 constexpr std::uint32_t k_boxesAhead = 32;
+constexpr std::size_t k_boxesOfASkirmish = 256;
 constexpr float k_roundingMargin = 0.01f;
 constexpr Bounds k_touchesNothing{{}, {-Infinity, -Infinity, -Infinity}};
 
@@ -20,6 +21,7 @@ bool Touch(const Bounds& a, const Bounds& b) {
 }  // namespace
 
 std::uint32_t BoxIndex::Add(ShapeId id, const Bounds& box) {
+    _entries.reserve(k_boxesOfASkirmish);
     _entries.push_back({box, id, static_cast<std::uint32_t>(_sorted.size())});
     if (_sorted.size() - _countInGrid >= k_mostLatecomers) _needsSorting = true;
     if (!_needsSorting) _sorted.push_back({box, id});

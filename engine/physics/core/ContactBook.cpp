@@ -6,6 +6,7 @@ namespace Orvane {
 namespace {
 
 constexpr std::size_t k_fewPairs = 64;
+constexpr std::size_t k_pairsOfASkirmish = 512;
 
 bool Precedes(ShapePair a, ShapePair b) {
     return a.First != b.First ? a.First < b.First : a.Second < b.Second;
@@ -18,6 +19,12 @@ void ContactBook::Update(std::vector<ShapePair>& overlapping, std::vector<ShapeP
     Sort(overlapping);
     entered.clear();
     left.clear();
+
+    // All lists grow together, so that a busy step allocates once, not each list at a step of its own.
+    overlapping.reserve(k_pairsOfASkirmish);
+    entered.reserve(overlapping.capacity());
+    left.reserve(overlapping.capacity());
+    _contacts.reserve(overlapping.capacity());
 
     auto now = overlapping.begin();
     for (const Contact& before : _contacts) {
