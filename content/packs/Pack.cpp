@@ -1,6 +1,7 @@
 #include "content/packs/Pack.h"
 
 #include <filesystem>
+#include <fstream>
 
 #include "content/packs/PackInfoJsonReader.h"
 #include "engine/assets/AssetFiles.h"
@@ -28,6 +29,18 @@ std::optional<std::string> Pack::FindFile(const std::string& fullPath) const {
     return file;
 }
 
+std::string Pack::ReadFile(const std::string& fullPath) const {
+    const std::optional<std::string> file = FindFile(fullPath);
+    if (!file) throw Error(Format("The file {0} doesn't exist.", fullPath));
+
+    std::ifstream stream(*file, std::ios::binary | std::ios::ate);
+    std::string bytes(std::max<std::streamoff>(stream.tellg(), 0), '\0');
+    if (!stream.seekg(0).read(bytes.data(), std::ssize(bytes))) {
+        throw Error(Format("The file {0} cannot be read.", fullPath));
+    }
+    return bytes;
+}
+
 std::optional<PackInfo> Pack::LoadPackInfo() const {
     const std::string name = "Info.json", path = GetFullPathForPackRelativePath(name);
     if (!FindFile(path)) {
@@ -35,6 +48,7 @@ std::optional<PackInfo> Pack::LoadPackInfo() const {
         return std::nullopt;
     }
     try {
+        // Read as an asset is, so that one of absurd size is refused before it is in memory.
         return PackInfoJsonReader().ReadPackInfo(OpenAssetFolder(_fileSystemPath)->Read(name).value_or(""));
     } catch (const Error&) {
         Logging::LogUtils::ErrorLog(Format("PackInfo file at {0} failed to deserialize", path));

@@ -26,6 +26,8 @@ public:
     std::string GetFullPathForPackRelativePath(std::string_view relativePath) const;
     /// Where a full path really leads, through ".." and links. None unless that is a plain file in the pack's folder.
     std::optional<std::string> FindFile(const std::string& fullPath) const;
+    /// The whole of such a file. Throws an `Error` when it is missing or unreadable. Any thread may call.
+    std::string ReadFile(const std::string& fullPath) const;
 
 private:
     std::optional<PackInfo> LoadPackInfo() const;

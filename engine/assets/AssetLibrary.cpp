@@ -311,6 +311,17 @@ void AssetLibrary::Bequeath(AssetLibrary& heir) {
     _byPath.clear();
 }
 
+void AssetLibrary::Retire(AssetLibrary& keeper) {
+    for (auto& asset : std::exchange(_assets, {})) {
+        asset->EndLife();
+        if (auto* text = dynamic_cast<TextAsset*>(asset.get())) {
+            const TextAsset bytes = std::move(*text);  // freed here
+        }
+        keeper._retired.push_back(std::move(asset));
+    }
+    _byPath.clear();
+}
+
 void AssetLibrary::AddFileKind(std::string_view extension, Assets::FileLoader loader) {
     _fileKinds.insert_or_assign(std::string(extension), std::move(loader));
 }

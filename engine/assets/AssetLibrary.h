@@ -34,6 +34,8 @@ public:
     bool Unload(const Asset& asset);
     /// Its assets live on in the other library, where no path leads to them.
     void Bequeath(AssetLibrary& heir);
+    /// The lives of its assets end. The other library keeps what is left of them, for plain pointers to lead to.
+    void Retire(AssetLibrary& keeper);
 
     void AddFileKind(std::string_view extension, Assets::FileLoader loader);
     void AddFiles(std::unique_ptr<IAssetFiles> files) { _sources.insert(_sources.begin() + 1, std::move(files)); }
@@ -84,6 +86,7 @@ private:
     std::vector<Ref<AssetLibrary>> _bundles;
 
     std::vector<std::unique_ptr<Asset>> _assets;
+    std::vector<std::unique_ptr<Asset>> _retired;
     std::map<std::string, Asset*, std::less<>> _byPath;  // null for a broken file, which is reported once
     std::unordered_set<int> _referredTo;
 

@@ -1,5 +1,6 @@
 #include "player/audio/AudioProvider.h"
 
+#include "content/packs/ContentAbstractionSystem.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Casts.h"
@@ -31,6 +32,10 @@ IAudioGroupData* AudioProviderBase::TryLoadAudioGroup(std::string_view groupId) 
 
 Asset* ResourcesAudioProvider::Load(const std::string& path) {
     return Assets::LoadAny(path);
+}
+
+Asset* CasAudioProvider::Load(const std::string& path) {
+    return _content.LoadAsset<Asset>(path + ".asset");
 }
 
 }  // namespace Veskar::Framework::Audio

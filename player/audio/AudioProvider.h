@@ -7,6 +7,10 @@ class Asset;
 class SceneObject;
 }  // namespace Orvane
 
+namespace Veskar::Framework::Content {
+class ContentAbstractionSystem;
+}
+
 namespace Veskar::Framework::Audio {
 
 struct IAudioProvider {
@@ -41,22 +45,15 @@ class ResourcesAudioProvider : public AudioProviderBase {
     Asset* Load(const std::string& path) override;
 };
 
-/// What `CasAudioProvider` needs of the content system.
-struct IAudioContentSource {
-    virtual ~IAudioContentSource() = default;
-    /// Null when there is none.
-    virtual Asset* LoadAsset(const std::string& path) = 0;
-};
-
 /// Sounds out of the content system, where their names end in ".asset".
 class CasAudioProvider : public AudioProviderBase {
 public:
-    explicit CasAudioProvider(IAudioContentSource& content) : _content(content) {}
+    explicit CasAudioProvider(Content::ContentAbstractionSystem& content) : _content(content) {}
 
 private:
-    Asset* Load(const std::string& path) override { return _content.LoadAsset(path + ".asset"); }
+    Asset* Load(const std::string& path) override;
 
-    IAudioContentSource& _content;
+    Content::ContentAbstractionSystem& _content;
 };
 
 }  // namespace Veskar::Framework::Audio

@@ -58,6 +58,18 @@ TEST_F(AssetBundleTest, AssetsOutliveItUnlessTheyAreToGoWithIt) {
     EXPECT_FALSE(late->Result<TextAsset>());
 }
 
+TEST_F(AssetBundleTest, PlainPointersToAssetsThatWentWithItDoNotDangle) {
+    const auto bundle = World.Await(AssetBundle::OpenAsync(File));
+    const Beast* yeti = bundle->Load<Beast>("Event/Yeti");
+    const TextAsset* note = bundle->Load<TextAsset>("Note");
+
+    bundle->Close(LoadedAssets::GoToo);
+
+    EXPECT_EQ(yeti->Rival->Health(), 3);
+    EXPECT_EQ(note->Text(), "");
+    EXPECT_THAT(Assets::Loaded(), testing::Not(testing::Contains(yeti)));
+}
+
 TEST_F(AssetBundleTest, DamageIsNoticed) {
     constexpr int k_withinFirstEntry = 45;
     std::fstream(File, std::ios::in | std::ios::out | std::ios::binary).seekp(k_withinFirstEntry).put('!');

@@ -11,6 +11,8 @@
 #include "player/audio/AudioTrigger.h"
 #include "player/audio/Types.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/packs/MountedPacks.h"
+#include "tests/support/packs/SamplePack.h"
 
 namespace Veskar::Framework::Audio {
 namespace {
@@ -204,13 +206,11 @@ TEST_F(Sounds, ThatShipAllPlayInTheirGroup) {
 }
 
 TEST_F(Sounds, AreFoundInTheContentSystemUnderTheirEnding) {
-    struct Content : IAudioContentSource {
-        Asset* LoadAsset(const std::string& path) override { return path == "Audio/Bell.asset" ? Bell : nullptr; }
-        AudioData* Bell = Sound("Bell");
-    } content;
-    CasAudioProvider provider(content);
+    Content::MountedPacks content;
+    content.Mount(Content::SamplePack::Files("WINTER"));
+    CasAudioProvider provider(content.CAS);
 
-    EXPECT_EQ(provider.TryLoadAudioData("Bell"), content.Bell);
+    EXPECT_EQ(provider.TryLoadAudioData("Bell"), content.CAS.LoadAsset<AudioData>(Content::SamplePack::SoundPath));
     EXPECT_EQ(provider.TryLoadAudioGroup("Bell"), nullptr);
     world.ExpectError("The audio group Bell could not be loaded.");
 }
