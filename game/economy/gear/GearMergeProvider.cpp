@@ -15,6 +15,10 @@ int LevelOf(const GearPiece& piece) {
     return piece.State->Level;
 }
 
+bool Holds(const Pieces& pieces, const GearPiece& piece) {
+    return std::ranges::find(pieces, piece) != pieces.end();
+}
+
 /// The mergeable pieces by kind and quality. Both the groups and their members keep the order of the list.
 std::vector<Pieces> MergeableGroupsOf(const Pieces& pieces) {
     std::vector<Pieces> groups;
@@ -78,17 +82,23 @@ Pieces GearMergeProvider::MergeAllGear(Pieces& mergedGear) {
 }
 
 GearPiece GearMergeProvider::MergeSelectedGear() {
+    if (!IsSelectionOwned()) DeselectAllForMerge();
     return MergeGearPieces(std::exchange(_selectedForMergeGear, {}));
 }
 
 bool GearMergeProvider::IsMergeSelectionValid() const {
-    return _selectedForMergeGear.size() == k_mergeRequiredCount &&
+    return _selectedForMergeGear.size() == k_mergeRequiredCount && IsSelectionOwned() &&
            std::ranges::none_of(_selectedForMergeGear,
                                 [this](const GearPiece& piece) { return IsGearBlockedForMerge(piece); });
 }
 
+bool GearMergeProvider::IsSelectionOwned() const {
+    return std::ranges::all_of(_selectedForMergeGear,
+                               [this](const GearPiece& piece) { return Holds(_availableGear, piece); });
+}
+
 bool GearMergeProvider::IsGearSelectedForMerge(const GearPiece& gearPiece) const {
-    return std::ranges::find(_selectedForMergeGear, gearPiece) != _selectedForMergeGear.end();
+    return Holds(_selectedForMergeGear, gearPiece);
 }
 
 bool GearMergeProvider::IsGearBlockedForMerge(const GearPiece& gearPiece) const {

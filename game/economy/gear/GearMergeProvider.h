@@ -31,6 +31,8 @@ public:
     void DeselectAllForMerge() override { _selectedForMergeGear.clear(); }
 
 private:
+    /// The selection outlasts its pieces when all gear is merged, or loaded again.
+    bool IsSelectionOwned() const;
     GearPiece MergeGearPieces(std::span<const GearPiece> selectedGearList);
 
     std::vector<GearPiece>& _availableGear;

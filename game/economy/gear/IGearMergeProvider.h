@@ -20,12 +20,13 @@ struct IGearMergeProvider {
     /// Merges until nothing is left to merge, the highest levels first. Gives the new pieces that are still there;
     /// `mergedGear` becomes all that were used up, those made on the way too.
     virtual std::vector<GearPiece> MergeAllGear(std::vector<GearPiece>& mergedGear) = 0;
-    /// The caller has seen to it that the selection is valid. An empty one gives no piece.
+    /// The caller has seen to it that the selection is valid. An empty one gives no piece, nor does one whose pieces
+    /// have been used up since.
     virtual GearPiece MergeSelectedGear() = 0;
 
     /// In the order in which they were selected.
     virtual const std::vector<GearPiece>& GetPiecesSelectedForMerge() const = 0;
-    /// Exactly three, and all alike.
+    /// Exactly three, all alike, and still the player's.
     virtual bool IsMergeSelectionValid() const = 0;
     virtual bool HasSelectedForMerge() const = 0;
     virtual bool IsGearSelectedForMerge(const GearPiece& gearPiece) const = 0;

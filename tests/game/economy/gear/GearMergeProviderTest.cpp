@@ -74,6 +74,18 @@ TEST_F(Merging, TheFirstSelectedBlocksAllThatIsUnlikeIt) {
     EXPECT_FALSE(Merger().MergeSelectedGear());
 }
 
+TEST_F(Merging, PiecesThatWereUsedUpWhileSelectedDoNotMergeAgain) {
+    for (int piece = 0; piece < 3; ++piece) Merger().SelectGearForMerge(Give("oilskin"));
+    std::vector<GearPiece> used;
+    Merger().MergeAllGear(used);
+    EXPECT_TRUE(Merger().HasSelectedForMerge());
+    EXPECT_FALSE(Merger().IsMergeSelectionValid());
+
+    EXPECT_FALSE(Merger().MergeSelectedGear());
+    Gear->SaveExistingGear();
+    EXPECT_THAT(Stored(), ElementsAre("oilskin Green 1"));
+}
+
 TEST_F(Merging, AWornPieceHandsItsPlaceOnAndTheAccountNeverLacksAPiece) {
     for (const GearPiece& piece : {Give("oilskin"), Wear("oilskin", Grey, 2), Give("oilskin", Grey, 4)})
         Merger().SelectGearForMerge(piece);
