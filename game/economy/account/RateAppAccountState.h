@@ -22,6 +22,14 @@ public:
     int PopupShownCounter() const { return _account.Ints().GetValueOrDefault(k_popupShownCounter); }
     void SetPopupShownCounter(int count) { _account.Ints().Set(k_popupShownCounter, count); }
 
+    /// As if the player had never won or been asked.
+    void Reset() {
+        SetNextTriggerDate(DateTime::Min());
+        SetHasWonLastArena(false);
+        SetLastArenaIndex(0);
+        SetPopupShownCounter(0);
+    }
+
 private:
     static constexpr const char* k_nextTriggerDate = "Rate_NextTriggerDate";
     static constexpr const char* k_hasWonLastArena = "Rate_HasWonLastArena";

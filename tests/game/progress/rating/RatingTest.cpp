@@ -65,6 +65,10 @@ TEST_F(Rating, IsAskedForAfterWinsWithLongPausesAndOnlyThreeTimes) {
     EXPECT_FALSE(AsksAfterAWinIn(1000));
     EXPECT_EQ(_accounts.Saves, 3);
     EXPECT_EQ(_accounts.RemoteSaves, 0);
+
+    _accounts.ActiveAccount()->RateAppAccountState.Reset();
+    EXPECT_FALSE(_rating.CanShowRateUsPopup());
+    EXPECT_TRUE(AsksAfterAWinIn(0));
 }
 
 TEST_F(Rating, TheWayToTheStoreIsOpenBeforeAnAccountIsLoaded) {
