@@ -25,8 +25,13 @@ using Framework::Flow::Mono::SceneMono;
 
 WorldSettings WorldOf(const LaunchSettings& launch) {
     WorldSettings world{.Registrations = {RegisterAllTypes}};
-    world.Time.Date = DateTime::Parse("2030-01-01T12:00:00Z")->ToUtc() + launch.Later;
+    world.Time.Date = DateTime::Parse("2030-01-01T12:00:00Z")->ToUtc() + launch.Later + launch.ClockAhead;
     return world;
+}
+
+/// In seconds since 1970, by the phone's own clock.
+std::int64_t BootTime(const LaunchSettings& launch) {
+    return (launch.IsJustRebooted ? Clock::UtcNow() : DateTime::UnixEpoch() + launch.ClockAhead).UnixSeconds();
 }
 
 }  // namespace
@@ -38,12 +43,13 @@ Phone::Phone(const Phone& first) : Cloud(first.Cloud), LiveOps(first.LiveOps) {
 Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(WorldOf(settings)) {
     Device::Settings().DataFolder = settings.Folder.empty() ? phone.Data.Path() : settings.Folder;
     Device::Settings().Version = "1.2.0";
-    Device::Settings().UptimeSeconds = [] { return Clock::UtcNow().UnixSeconds(); };  // it stays on between starts
+    Device::Settings().UptimeSeconds = [boot = BootTime(settings)] { return Clock::UtcNow().UnixSeconds() - boot; };
     if (!settings.HasNetwork) Network::Settings().ForcedReachability = Reachability::None;
     if (settings.HasServer)
         Server.emplace(StandIns::GameServerSettings{.Domain = GameManager::GmBaseUrl::Domain(),
                                                     .Folder = phone.Cloud->Path(),
                                                     .LiveOpsFolder = phone.LiveOps->Path()});
+    if (Server) Server->SetDate(Clock::UtcNow() - settings.ClockAhead);
     App::FillAppExtensions({}, phone.LiveOps->Path());
     Global<Veskar::Game::AppExtensions>().Disk = settings.Disk;
     Global<StartupSettings>().ArenaPath = settings.Arena;

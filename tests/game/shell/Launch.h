@@ -29,7 +29,9 @@ struct Phone {
 };
 
 struct LaunchSettings {
-    TimeSpan Later;  // than the usual date of a world
+    TimeSpan Later;               // than the usual date of a world
+    TimeSpan ClockAhead;          // of the server's, as the player has set it
+    bool IsJustRebooted = false;  // else the phone has stayed on since the last start
     bool HasServer = true;
     bool HasNetwork = true;
     std::string Arena;  // as by `--set arena`

@@ -7,16 +7,18 @@
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/device/Lifecycle.h"
+#include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
+#include "framework/flow/mono/SceneMono.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
-#include "game/economy/shop/ShopData.h"
-#include "game/economy/shop/ShopOffer.h"
-#include "game/economy/shop/ShopService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "game/screens/popups/CurrencySpendConfirmationService.h"
 #include "tests/game/shell/Launch.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/Follows.h"
+#include "tests/support/ListedOffers.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -42,7 +44,8 @@ std::string HoldingsOf(GameAccount& account) {
         text += Format(", {0}", account.Inventory.GetQuantity(type));
     for (const auto& piece : account.GearAccountInventory.LoadAccountGear())
         text += Format(", {0} {1} {2}", piece->GearId, piece->Quality, piece->Level);
-    return text;
+    return text + Format(", {0} adverts, {1}", account.Ints().GetValueOrDefault("energy_ad_watches_today"),
+                         account.Strings().GetValueOrDefault("shop_purchases"));
 }
 
 /// Starts on every outcome of the cut, first without a network and then with the cloud as it was left.
@@ -88,18 +91,45 @@ void SaveGear(Launch& game) {
 }
 
 void ClaimPrize(Launch&) {
-    Shop::ShopService& shop = *AppService<Shop::ShopService>();
-    const auto* packs = As<Shop::PackSectionModel>(shop.GetShopDataModel().Sections->front());
-    for (const auto& offer : shop.GetValidPackOffers(packs->Packs)) {
-        if (offer->ItemId() == "prize_1") offer->ProcessShopOfferPurchaseAttempt();
-    }
+    Shop::FindOffer(*AppService<Shop::ShopService>(), "prize_1")->ProcessShopOfferPurchaseAttempt();
+}
+
+/// The run lends its stack to the popup that asks.
+void BuyAndConfirm(Launch& game, const std::string& itemId, int gems) {
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Place(R"({"Template": "Prefabs/UI/CurrencyPurchaseConfirmationPopup"})");
+    AppService<Shop::CurrencySpendConfirmationService>()->SetFlowStack(
+        &Framework::Flow::Mono::SceneMono::Instance()->Stack());
+    const int held = game.Account().Inventory.GetQuantity(CurrencyType::Gem);
+
+    Shop::FindOffer(*AppService<Shop::ShopService>(), itemId)->ProcessShopOfferPurchaseAttempt();
+    ASSERT_TRUE(Follows(game, "wait FSCurrencyPurchaseConfirmationPopup \n tap Purchase \n wait FSGame"));
+    EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gem), held - gems);
+}
+
+void BuyChest(Launch& game) {
+    BuyAndConfirm(game, "pearl_chest", 120);
+}
+
+void BuyGoldWithBonus(Launch& game) {
+    BuyAndConfirm(game, "gold_barrel", 20);
+}
+
+void AttemptRefill(const auto& offer) {
+    offer->AttemptPurchase(
+        [](int amount) { AppService<Energy::EnergyService>()->AddEnergy(amount, CurrencyChangeReason::Award); },
+        [](auto&&...) { ADD_FAILURE(); }, {CurrencyChangeReason::Spend, "Test"});
 }
 
 void RefillEnergy(Launch&) {
+    AttemptRefill(AppService<Energy::EnergyService>()->GetCurrencySpendOffer());
+}
+
+void WatchForEnergy(Launch& game) {
+    ASSERT_TRUE(game.Reaches("FSGame"));
     auto& energy = *AppService<Energy::EnergyService>();
-    energy.GetCurrencySpendOffer()->AttemptPurchase(
-        [&](int amount) { energy.AddEnergy(amount, CurrencyChangeReason::Award); }, [](auto&&...) { ADD_FAILURE(); },
-        {CurrencyChangeReason::Spend, "Test"});
+    AttemptRefill(energy.GetAdWatchOffer());
+    ASSERT_TRUE(game.RunUntil([&] { return energy.GetCurrentEnergy() > energy.MaxEnergy(); }, 10));
 }
 
 void LevelUpGear(Launch& game) {
@@ -139,6 +169,7 @@ void BecomeWealthy(Launch& game) {
     game.Account().ArenaAccountProgression.CompleteArena(1);
     for (const CurrencyType type : {CurrencyType::WeaponBluePrint, CurrencyType::LeaderToken})
         game.Account().Inventory.SetQuantity(type, 9, CurrencyTransactionInfo(CurrencyChangeReason::Award));
+    game.Account().Inventory.SetQuantity(CurrencyType::Gem, 200, CurrencyTransactionInfo(CurrencyChangeReason::Award));
     GearService& gear = *AppService<GearService>();
     for (int piece = 0; piece < 3; ++piece)
         gear.AddGear({GearPiece::Create(*gear.GetGearPieceDataById("waders"), GearQualityType::Grey, 1)});
@@ -176,9 +207,10 @@ TEST_P(PowerCutDuring, LeavesWhatWasThereBeforeOrAfter) {
     EXPECT_THAT(found, testing::UnorderedElementsAre(before, after));
 }
 
-const CutAction k_cutActions[] = {{"APurchase", ClaimPrize},      {"ARefill", RefillEnergy},
-                                  {"AGearLevel", LevelUpGear},    {"AMerge", MergeGear},
-                                  {"ASquadLevel", LevelUpLeader}, {"AReward", WinARun}};
+const CutAction k_cutActions[] = {
+    {"APrize", ClaimPrize},    {"APaidChest", BuyChest},           {"APaidBonus", BuyGoldWithBonus},
+    {"ARefill", RefillEnergy}, {"AWatchedRefill", WatchForEnergy}, {"AGearLevel", LevelUpGear},
+    {"AMerge", MergeGear},     {"ASquadLevel", LevelUpLeader},     {"AReward", WinARun}};
 
 INSTANTIATE_TEST_SUITE_P(, PowerCutDuring, testing::ValuesIn(k_cutActions),
                          [](const auto& action) { return action.param.Name; });

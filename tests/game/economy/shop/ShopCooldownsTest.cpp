@@ -135,6 +135,15 @@ TEST(ShopRecords, ThatCannotBeReadCountAsEmpty) {
     EXPECT_FALSE(world.Shop->HasSeenPackOffer());
 }
 
+TEST(ShopRecords, WithPartsThatAreNullKeepTheRest) {
+    ShopWorld world;
+    world.Account().Strings().Set("shop_purchases", R"({"LimitedPurchaseCountsDictionary": null,
+        "CooldownEndsList": null, "BonusPurchasesClaimedList": ["gold_barrel"]})");
+    world.Save();
+    world.Launch();
+    EXPECT_FALSE(world.Find<CurrencyOffer>("gold_barrel")->HasBonusPayoutAvailable());
+}
+
 TEST(ShopRecords, StayWithTheirOwnAccount) {
     ShopWorld world;
     world.WinArenas(1);

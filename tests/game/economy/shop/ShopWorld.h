@@ -15,6 +15,7 @@
 #include "game/economy/shop/ShopData.h"
 #include "game/economy/shop/ShopService.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
+#include "tests/support/ListedOffers.h"
 #include "tests/support/PaymentWorld.h"
 #include "tests/support/gmsdk/RemoteContent.h"
 
@@ -97,18 +98,7 @@ public:
         Launch();
     }
 
-    /// What the screen would show now.
-    Offers<ShopOffer> Listed() const {
-        Offers<ShopOffer> all;
-        const auto add = [&](const auto& offers) { all.insert(all.end(), offers.begin(), offers.end()); };
-        for (const auto& section : *Shop->GetShopDataModel().Sections) {
-            if (const auto* it = As<PackSectionModel>(section)) add(Shop->GetValidPackOffers(it->Packs));
-            if (const auto* it = As<GearChestSectionModel>(section)) add(Shop->GetValidGearChestOffers(it->GearChests));
-            if (const auto* it = As<CurrencySectionModel>(section))
-                add(Shop->GetValidCurrencyOffers(it->CurrencyPacks));
-        }
-        return all;
-    }
+    Offers<ShopOffer> Listed() const { return ListedOffers(*Shop); }
     Texts ListedIds() const {
         Texts ids;
         for (const auto& offer : Listed()) ids.push_back(offer->ItemId());
@@ -117,10 +107,7 @@ public:
     /// Null unless it is listed.
     template <class Offer = ShopOffer>
     std::shared_ptr<Offer> Find(const std::string& itemId) const {
-        for (const auto& offer : Listed()) {
-            if (offer->ItemId() == itemId) return std::dynamic_pointer_cast<Offer>(offer);
-        }
-        return nullptr;
+        return FindOffer<Offer>(*Shop, itemId);
     }
     std::shared_ptr<GearChestShopOffer> Chest(const std::string& itemId = "deck_chest") const {
         return Find<GearChestShopOffer>(itemId);

@@ -1,6 +1,7 @@
 #include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Screen.h"
+#include "framework/flow/views/FIButton.h"
 #include "game/economy/payment/PaymentMethodModels.h"
 #include "game/economy/shop/PayoutModels.h"
 #include "game/progress/unlocks/UnlockFeaturesData.h"
@@ -114,6 +115,20 @@ TEST_F(Confirmation, ShowsGoodsBonusAndPriceAndSpendsOnlyOnPurchase) {
     EXPECT_TRUE(IsClosed());
     EXPECT_EQ(_world.Quantity(CurrencyType::Gem), 30);
     EXPECT_THAT(_answers, testing::ElementsAre(CurrencySpendCancelled, None));
+}
+
+TEST_F(Confirmation, IsAnsweredOnceHoweverFastThePlayerPresses) {
+    _world.Set(CurrencyType::Gem, 500);
+    TryToBuy({Gold(1000)}, "Sprites/Shop/GoldBarrel");
+    auto& purchase = *_confirmation.FindChild("Popup/Card/Content/Purchase")->GetComponent<Framework::Flow::FIButton>();
+    for (int frame = 0; frame < 3; ++frame) {
+        purchase.ForcePress();
+        purchase.ForcePress();
+        _world.RunFrames();
+    }
+    EXPECT_TRUE(IsClosed());
+    EXPECT_EQ(_world.Quantity(CurrencyType::Gem), 450);
+    EXPECT_THAT(_answers, testing::ElementsAre(None));
 }
 
 TEST_F(Confirmation, GoesWithItsSceneAndThenDeclinesUnasked) {
