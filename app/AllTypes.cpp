@@ -43,6 +43,7 @@
 #include "game/progress/unlocks/Types.h"
 #include "game/screens/choices/Types.h"
 #include "game/screens/hud/Types.h"
+#include "game/screens/menu/Types.h"
 #include "game/screens/popups/Types.h"
 #include "game/screens/run/Types.h"
 #include "game/screens/widgets/Types.h"
@@ -133,6 +134,7 @@ void RegisterAllTypes(TypeRegistry& types) {
 
     Mirel::Game::RegisterWidgetsTypes(types);
     Mirel::Game::RegisterPopupsTypes(types);
+    Mirel::Game::RegisterMenuTypes(types);
     Mirel::Game::RegisterChoicesTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);

@@ -174,6 +174,7 @@ void Run::Start() {
     Scenes::LoadNow(scene);
     if (Lifecycle::IsQuitRequested() || !IsUnattended()) return;
 
+    Global<Mirel::Game::StartupSettings>().SkipsMenu = true;
     AcceptConsent();
     KeepPressingOn();
     if (!hasTaskList) PlayOneArena();

@@ -1,21 +1,34 @@
 #include "game/shell/MainSceneMono.h"
 
 #include "engine/assets/Require.h"
+#include "engine/base/Casts.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/arena/sceneservices/SettingsService.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/saving/GameAccountService.h"
+#include "game/economy/shop/ICollectionParticleHandler.h"
+#include "game/economy/shop/ShopService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "game/screens/menu/FSMainMenu.h"
+#include "game/screens/menu/MainSceneCameraController.h"
+#include "game/screens/popups/CurrencySpendConfirmationService.h"
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
+#include "game/screens/widgets/BannerResponse.h"
+#include "game/shell/GameAppMono.h"
 #include "game/shell/StartupSettings.h"
+#include "player/audio/AudioData.h"
+#include "player/audio/IAudioService.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -29,15 +42,43 @@ void MainSceneMono::Kickstart() {
 
     Stats::StatModifierSystem::GetInstance().ClearAllStatModifiers();
     AppService<GearService>()->LoadExistingGear();
-    const SquadUpgradeService& squad = GetSquadUpgradeService();
-    AppService<UnlockFeatureService>()->CheckAll();
+    _services.emplace(GatherServices());
+    _services->AnalyticsService.TrySendSessionAccountEvent(account->PersistentTelemetry);
 
-    StartRun(NextArena(*account), {.Account = *account,
-                                   .Arenas = *_arenaProgressionData,
-                                   .Squad = squad,
-                                   .Analytics = *AppService<AnalyticsService>(),
-                                   .TransitionData = *_gameTransitionData});
-    Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));
+    if (ArenaData* arena = ArenaWithoutMenu(*account))
+        GoStraightInto(*arena, *account);
+    else
+        OpenMenu(*account);
+}
+
+std::shared_ptr<Framework::Flow::IFlowState> MainSceneMono::CreateScreen(MenuScreen screen) {
+    switch (screen) {
+        case MenuScreen::Arena: return std::make_shared<FSMainMenu>(*_services, *_mainSceneCameraController);
+        case MenuScreen::Gear: return nullptr;
+        case MenuScreen::Merge: return nullptr;
+        case MenuScreen::Shop: return nullptr;
+        case MenuScreen::Squad: return nullptr;
+    }
+    return nullptr;
+}
+
+MainMenuSceneServices MainSceneMono::GatherServices() {
+    return {.GameAccountService = *AppService<GameAccountService>(),
+            .GearService = *AppService<GearService>(),
+            .SettingsService = *AppService<SettingsService>(),
+            .GameTransitionData = *_gameTransitionData,
+            .EnergyService = *AppService<Energy::EnergyService>(),
+            .ArenaProgressionData = *_arenaProgressionData,
+            .ShopService = *AppService<Shop::ShopService>(),
+            .CollectionParticleHandler = {},
+            .AnalyticsService = *AppService<AnalyticsService>(),
+            .CurrencySpendConfirmationRequester = *AppService<Shop::CurrencySpendConfirmationService>(),
+            .BannerResponseHandler = _bannerResponseHandler,
+            .RateAppGameService = *AppService<RateAppGameService>(),
+            .UnlockFeatureService = *AppService<UnlockFeatureService>(),
+            .PriorityPopupOrderData = *_priorityPopupOrderData,
+            .SquadUpgradeService = GetSquadUpgradeService(),
+            .Navigator = *this};
 }
 
 SquadUpgradeService& MainSceneMono::GetSquadUpgradeService() const {
@@ -54,10 +95,32 @@ SquadUpgradeService& MainSceneMono::GetSquadUpgradeService() const {
     return *squad;
 }
 
-ArenaData& MainSceneMono::NextArena(const GameAccount& account) const {
-    const std::string& chosen = Global<StartupSettings>().ArenaPath;
-    if (!chosen.empty()) return Assets::Require<ArenaData>(chosen);
-    return _arenaProgressionData->FurthestUnlockedArena(account.ArenaAccountProgression.GetMaxUnlockedArena());
+void MainSceneMono::OpenMenu(GameAccount& account) {
+    _services->ShopService.RegisterCurrencyParticleHandler(_services->CollectionParticleHandler);
+
+    auto& audio = *As<Veskar::Game::GameAppMono>(Framework::Flow::Mono::AppMono::Instance())->Audio();
+    audio.Stop(_backgroundMusic, 0);
+    audio.Play(_backgroundMusic);
+
+    account.ArenaAccountProgression.SetCurrentlySelectedArenaToLastPlayed();
+    Stack().Push(CreateScreen(MenuScreen::Arena));
+}
+
+ArenaData* MainSceneMono::ArenaWithoutMenu(const GameAccount& account) const {
+    const StartupSettings& settings = Global<StartupSettings>();
+    if (!settings.ArenaPath.empty()) return &Assets::Require<ArenaData>(settings.ArenaPath);
+    if (!settings.SkipsMenu) return nullptr;
+    return &_arenaProgressionData->FurthestUnlockedArena(account.ArenaAccountProgression.GetMaxUnlockedArena());
+}
+
+void MainSceneMono::GoStraightInto(ArenaData& arena, GameAccount& account) {
+    _services->UnlockFeatureService.CheckAll();
+    StartRun(arena, {.Account = account,
+                     .Arenas = *_arenaProgressionData,
+                     .Squad = _services->SquadUpgradeService,
+                     .Analytics = _services->AnalyticsService,
+                     .TransitionData = *_gameTransitionData});
+    Stack().Push(std::make_shared<FSTransitionScreen>(GameSceneName, *_gameTransitionData));
 }
 
 }  // namespace Veskar::Mirel::Game

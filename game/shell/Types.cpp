@@ -19,6 +19,8 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/unlocks/PriorityPopupOrderData.h"
 #include "game/progress/unlocks/UnlockFeaturesData.h"
+#include "game/screens/menu/MainSceneCameraController.h"
+#include "game/screens/widgets/BannerResponse.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/ForceUpdatePopup.h"
 #include "game/shell/GameAppMono.h"
@@ -43,7 +45,8 @@ void RegisterShellTypes(TypeRegistry& types) {
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "PriorityPopupOrderData", "HudAnimator"});
-    types.Add<MainSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "SquadUpgradeGlobalData"});
+    types.Add<MainSceneMono>().Needs({"MainSceneCameraController", "GameTransitionData", "ArenaProgressionData",
+                                      "PriorityPopupOrderData", "BannerResponseHandler", "SquadUpgradeGlobalData"});
     types.Add<StartupSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "GearGlobalData",
                                          "UnlockFeaturesData", "PlayerData", "SquadUpgradeGlobalData"});
 }

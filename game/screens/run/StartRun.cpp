@@ -9,25 +9,39 @@
 #include "game/progress/upgrades/SquadUpgradeService.h"
 
 namespace Veskar::Mirel::Game {
+namespace {
+
+bool IsFtue(const ArenaData& arena, const RunStartServices& services) {
+    return services.Arenas.IsFtueArena(arena, services.Account.ArenaAccountProgression.GetMaxUnlockedArena());
+}
+
+}  // namespace
+
+void SelectArena(ArenaData& arena, GameTransitionData& transitionData) {
+    arena.SetDefaultTroopers();
+    transitionData.ArenaData = &arena;
+}
+
+void StartSelectedRun(const EntryCost& paid, const RunStartServices& services) {
+    using Veskar::Game::Services::Analytics::ArenaTelemetry;
+    const ArenaData& arena = *services.TransitionData.ArenaData;
+    const int index = services.TransitionData.ArenaProgressionIndex;
+
+    services.Squad.FillTransitionData(services.TransitionData);
+    services.Analytics.StartArena(std::make_shared<ArenaTelemetry>(
+        index, IsFtue(arena, services) ? ArenaTelemetry::FtueMode : ArenaTelemetry::MainProgressionMode, arena.Name(),
+        paid.Currency, paid.Quantity, static_cast<int>(arena.Troopers.size())));
+    if (index >= 0) services.Account.ArenaAccountProgression.SetLastPlayedArena(index);
+}
 
 void StartRun(ArenaData& arena, const RunStartServices& services) {
-    using Veskar::Game::Services::Analytics::ArenaTelemetry;
-    ArenaAccountProgression& progression = services.Account.ArenaAccountProgression;
-    const bool isFtue = services.Arenas.IsFtueArena(arena, progression.GetMaxUnlockedArena());
-    const int index = isFtue ? GameTransitionData::FirstArenaIndex : services.Arenas.IndexOf(arena);
-
     GameTransitionData& transition = services.TransitionData;
-    arena.SetDefaultTroopers();
-    transition.ArenaData = &arena;
-    transition.ArenaProgressionIndex = index;
+    SelectArena(arena, transition);
+    transition.ArenaProgressionIndex =
+        IsFtue(arena, services) ? GameTransitionData::FirstArenaIndex : services.Arenas.IndexOf(arena);
     transition.StartingWaveIndex = 0;
     transition.PlayerData->BaseDamage.Initialise();
-    services.Squad.FillTransitionData(transition);
-
-    services.Analytics.StartArena(std::make_shared<ArenaTelemetry>(
-        index, isFtue ? ArenaTelemetry::FtueMode : ArenaTelemetry::MainProgressionMode, arena.Name(),
-        CurrencyType::Empty, 0, static_cast<int>(arena.GetTroopers().size())));
-    if (index >= 0) progression.SetLastPlayedArena(index);
+    StartSelectedRun({}, services);
 }
 
 }  // namespace Veskar::Mirel::Game

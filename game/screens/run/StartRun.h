@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
+// The one way into an arena. Gear and squad are applied before, and the caller loads the scene.
+
+#include "game/common/loot/Currency.h"
 
 namespace Veskar::Game::Services::Analytics {
 class AnalyticsService;
@@ -26,9 +28,17 @@ struct RunStartServices {
     GameTransitionData& TransitionData;
 };
 
-/// The one way into an arena, free of cost: fills the transition data, counts the attempt and sends "arena_start". The
-/// run's index is the arena's place in the list, else -1. Gear and squad are applied before; the caller loads the
-/// scene.
+struct EntryCost {
+    CurrencyType Currency = CurrencyType::Empty;
+    int Quantity = 0;
+};
+
+/// With its own troopers.
+void SelectArena(GameplaySequencing::ArenaData& arena, GameTransitionData& transitionData);
+/// For the arena, index, wave and hero that the transition data holds: adds the squad, counts the attempt and sends
+/// "arena_start". The caller has taken the cost.
+void StartSelectedRun(const EntryCost& paid, const RunStartServices& services);
+/// Both, from the first wave and free of cost. The run's index is the arena's place in the list, else -1.
 void StartRun(GameplaySequencing::ArenaData& arena, const RunStartServices& services);
 
 }  // namespace Veskar::Mirel::Game

@@ -7,6 +7,7 @@
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/screens/widgets/ArenaRewardsDisplay.h"
+#include "game/screens/widgets/BannerResponse.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/screens/widgets/GearInventoryDisplay.h"
@@ -17,6 +18,8 @@ namespace Veskar::Mirel::Game {
 void RegisterWidgetsTypes(TypeRegistry& types) {
     types.Add<ArenaRewardsDisplay>().Needs(
         {"GearInventoryDisplay", "CurrencyItemDisplays", "GearGrid", "CurrencyGrid"});
+    types.Add<BannerResponse>().Needs({"Label"}).Operation("DestroyOnComplete", &BannerResponse::DestroyOnComplete);
+    types.Add<BannerResponseHandler>().Needs({"BannerResponse"});
     types.Add<CurrencyAmountDisplay>().Needs({"Amount"});
     types.Add<CurrencyInventoryDisplay>().Needs({"Amount"});
     types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});

@@ -1,8 +1,8 @@
 #include "engine/base/Clock.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/economy/adverts/AdsService.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/Follows.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Game::Services::Ads {
 namespace {

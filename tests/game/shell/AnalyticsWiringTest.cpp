@@ -1,6 +1,6 @@
 #include "analytics/diagnostics/CrashLoggingService.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -24,7 +24,7 @@
 #include "game/screens/run/TransitionScreen.h"
 #include "game/shell/GameSceneMono.h"
 #include "player/joystick/InputHandler.h"
-#include "tests/game/shell/Launch.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -10,9 +10,9 @@
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/screens/run/EndToast.h"
 #include "game/shell/GameSceneMono.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -15,7 +15,7 @@
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
-#include "tests/game/shell/Launch.h"
+#include "tests/support/shell/Launch.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/Follows.h"
 #include "tests/support/ListedOffers.h"

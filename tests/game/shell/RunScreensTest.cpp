@@ -20,11 +20,11 @@
 #include "game/screens/run/PausePopup.h"
 #include "game/screens/run/PlayOnPopup.h"
 #include "game/shell/GameSceneMono.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -8,7 +8,7 @@
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "standins/http/Faults.h"
-#include "tests/game/shell/Launch.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "framework/flow/mono/AppMono.h"
-#include "tests/game/shell/Launch.h"
+#include "tests/support/shell/Launch.h"
 #include "tests/support/ListedOffers.h"
 
 namespace Veskar::Mirel::Game::Shop {

@@ -14,8 +14,8 @@
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/cloud/ICloudServices.h"
 #include "standins/http/Faults.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/Follows.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -20,9 +20,9 @@
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/shell/GameSceneMono.h"
 #include "qa/autoplayer/AutobotService.h"
-#include "tests/game/shell/Launch.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

@@ -34,7 +34,8 @@ struct LaunchSettings {
     bool IsJustRebooted = false;  // else the phone has stayed on since the last start
     bool HasServer = true;
     bool HasNetwork = true;
-    std::string Arena;  // as by `--set arena`
+    bool HasMenu = false;  // else one run follows the other, as when nobody attends
+    std::string Arena;     // as by `--set arena`
     std::string Scene = StartupSceneName;
     // In place of the phone's own.
     std::string Folder;

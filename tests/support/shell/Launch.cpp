@@ -1,4 +1,4 @@
-#include "tests/game/shell/Launch.h"
+#include "tests/support/shell/Launch.h"
 
 #include <filesystem>
 
@@ -52,7 +52,7 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
     if (Server) Server->SetDate(Clock::UtcNow() - settings.ClockAhead);
     App::FillAppExtensions({}, phone.LiveOps->Path());
     Global<Veskar::Game::AppExtensions>().Disk = settings.Disk;
-    Global<StartupSettings>().ArenaPath = settings.Arena;
+    Global<StartupSettings>() = {.ArenaPath = settings.Arena, .SkipsMenu = !settings.HasMenu};
 
     Scenes::OnLoaded().Subscribe([this](const std::string& scene) { Watch(scene); });
     Scenes::LoadNow(settings.Scene);

@@ -1,0 +1,64 @@
+#include "game/screens/menu/ArenaSelectionDisplay.h"
+
+#include "engine/base/Format.h"
+#include "engine/ui/Picture.h"
+#include "framework/flow/views/FIButton.h"
+#include "player/animation/AnimationFSMMono.h"
+#include "player/localisation/LocalisedLabels.h"
+#include "player/localisation/Translate.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Framework::Flow::FlowInputState;
+
+/// Without a sprite a picture would be a white plate.
+void ShowOrHide(Picture& picture, Sprite* sprite) {
+    picture.SetSprite(sprite);
+    picture.SetEnabled(sprite != nullptr);
+}
+
+std::string AimOf(float winTimeSeconds) {
+    const int seconds = static_cast<int>(winTimeSeconds);
+    return Format(Translate("Hold out until {0}"), Format("{0}:{1:00}", seconds / 60, seconds % 60));
+}
+
+}  // namespace
+
+void ArenaSelectionDisplay::SetInstantDisplayValues(const ArenaDisplayValues& values) {
+    SetArrows(values);
+    ShowOrHide(*_bannerImage, values.BannerSprite);
+    ShowOrHide(*_badgeImage, values.BadgeSprite);
+    _displayNameText->SetText(Translate(values.DisplayName));
+    _aimText->SetText(AimOf(values.WinTimeSeconds));
+    _aimText->GetObject().SetActive(values.WinTimeSeconds > 0);
+    _isNewDisplay->SetActive(values.IsNew);
+    _playButton->SetActive(values.IsAvailableArena);
+    _comingSoonButton->SetActive(!values.IsAvailableArena);
+}
+
+void ArenaSelectionDisplay::GoToState(std::string_view state, const ArenaDisplayValues& values) {
+    SetArrows(values);
+    ShowOrHide(*_followingBannerImage, values.BannerSprite);
+    ShowOrHide(*_followingBadgeImage, values.BadgeSprite);
+    _slide.Stop();
+    _slide = StartRoutine(Slide(std::string(state), values));
+}
+
+std::optional<float> ArenaSelectionDisplay::TryGetDurationOfState(std::string_view state) const {
+    return _animationFsm->TryGetDurationOfState(state);
+}
+
+void ArenaSelectionDisplay::SetArrows(const ArenaDisplayValues& values) {
+    _previousArenaButton->SetLocalState(values.IsFirstArena ? FlowInputState::Grey : FlowInputState::Interactive);
+    _nextArenaButton->SetLocalState(values.HasNextArena ? FlowInputState::Interactive : FlowInputState::Grey);
+}
+
+Routine ArenaSelectionDisplay::Slide(std::string state, ArenaDisplayValues values) {
+    _animationFsm->GoToState(state);
+    co_yield Wait::Seconds(TryGetDurationOfState(state).value_or(0));
+    SetInstantDisplayValues(values);
+    _animationFsm->GoToState(k_defaultArena);
+}
+
+}  // namespace Veskar::Mirel::Game

@@ -1,0 +1,19 @@
+#include "game/screens/menu/FMMainMenu.h"
+
+#include "game/screens/widgets/CurrencyDisplays.h"
+
+namespace Veskar::Mirel::Game {
+
+void FMMainMenu::TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values, int entryCost) {
+    _currencyAmountDisplay->Initialise(entryCost);
+    if (GetObject().IsActive())
+        _arenaSelectionDisplay->GoToState(state, values);
+    else
+        _arenaSelectionDisplay->SetInstantDisplayValues(values);
+}
+
+float FMMainMenu::GetArenaTransitionDuration(std::string_view state) const {
+    return _arenaSelectionDisplay->TryGetDurationOfState(state).value_or(0);
+}
+
+}  // namespace Veskar::Mirel::Game

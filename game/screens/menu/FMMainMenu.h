@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/screens/menu/ArenaSelectionDisplay.h"
+#include "game/screens/menu/FMMenuScreen.h"
+
+namespace Veskar::Mirel::Game {
+
+class CurrencyAmountDisplay;
+
+/// The widgets of the main menu.
+class FMMainMenu final : public FMMenuScreen {
+public:
+    /// While the screen is hidden, nothing is animated.
+    void TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values, int entryCost);
+    /// Seconds; 0 for a state that has none.
+    float GetArenaTransitionDuration(std::string_view state) const;
+
+private:
+    Ref<ArenaSelectionDisplay> _arenaSelectionDisplay;
+    Ref<CurrencyAmountDisplay> _currencyAmountDisplay;
+
+    ORVANE_MEMBERS(FMMainMenu, (FMMenuScreen), _arenaSelectionDisplay, _currencyAmountDisplay)
+};
+
+}  // namespace Veskar::Mirel::Game

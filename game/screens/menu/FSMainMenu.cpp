@@ -1,0 +1,154 @@
+#include "game/screens/menu/FSMainMenu.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/render/Sprite.h"
+#include "framework/flow/views/ViewProviders.h"
+#include "framework/logging/LogUtils.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/GameAccount.h"
+#include "game/economy/energy/EnergyService.h"
+#include "game/progress/unlocks/UnlockFeatureService.h"
+#include "game/screens/menu/ComingSoonPopup.h"
+#include "game/screens/menu/FMMainMenu.h"
+#include "game/screens/menu/MainSceneCameraController.h"
+#include "game/screens/run/StartRun.h"
+#include "game/screens/run/TransitionScreen.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Framework::Logging::LogUtils;
+
+constexpr const char* k_play = "Play";
+constexpr const char* k_quit = "Quit";
+constexpr const char* k_settings = "Settings";
+constexpr const char* k_nextArena = "NextArena";
+constexpr const char* k_previousArena = "PreviousArena";
+constexpr const char* k_ComingSoon = "ComingSoon";
+
+/// Counts a running timer down by this frame. True as it ends.
+bool RunsOut(std::optional<float>& secondsLeft) {
+    if (!secondsLeft || (*secondsLeft -= Clock::FrameTime()) > 0) return false;
+    secondsLeft.reset();
+    return true;
+}
+
+}  // namespace
+
+FSMainMenu::FSMainMenu(const MainMenuSceneServices& services,
+                       Game::MainSceneCameraController& mainSceneCameraController)
+    : FSMenuScreen(MenuScreen::Arena, services, mainSceneCameraController) {
+    _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMMainMenu>>();
+}
+
+void FSMainMenu::StateEntry_Attaching() {
+    Services.GameTransitionData.PlayerData->BaseDamage.Initialise();
+    Services.UnlockFeatureService.CheckAll();
+    RefreshBadges();  // gear may just have been unlocked
+    SetupArenaIndex(Account().ArenaAccountProgression.GetCurrentlySelectedArena(),
+                    ArenaSelectionDisplay::k_defaultArena);
+    FSMenuScreen::StateEntry_Attaching();
+}
+
+void FSMainMenu::StateUpdate_Active() {
+    if (RunsOut(_arenaWaitTimerSeconds)) return LoadGameScene();
+    RunsOut(_arenaTransitionTimerSeconds);
+    FSMenuScreen::StateUpdate_Active();
+}
+
+FSMainMenu::ProcessResult FSMainMenu::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
+    if (_arenaWaitTimerSeconds || _arenaTransitionTimerSeconds) return ProcessResult::OK_Ignored;
+
+    const std::string name = message.AsString();
+    if (name == k_nextArena) {
+        const bool isUnlocked = _currentArenaIndex <= Account().ArenaAccountProgression.GetMaxUnlockedArena();
+        return isUnlocked ? SwitchArena(_currentArenaIndex + 1, name) : ProcessResult::OK_Ignored;
+    }
+    if (name == k_previousArena)
+        return _currentArenaIndex > 0 ? SwitchArena(_currentArenaIndex - 1, name) : ProcessResult::OK_Ignored;
+
+    if (name == k_play) {
+        HandleArenaPlayButtonPress();
+    } else if (name == k_energy) {
+        ShowEnergyPopup();
+    } else if (name == k_settings) {
+        ShowSettingsPopup();
+    } else if (name == k_ComingSoon) {
+        _stack->Push(std::make_shared<FSComingSoonPopup>());
+    } else if (name == k_quit) {
+        Lifecycle::Quit();
+    } else if (!TryFollowTab(message)) {
+        return FSMenuScreen::ProcessMessage(message);
+    }
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+void FSMainMenu::SetupArenaIndex(int arenaIndex, std::string_view animationState) {
+    const ArenaProgressionDataModel& arenas = Services.ArenaProgressionData.DataModel;
+    ArenaAccountProgression& progression = Account().ArenaAccountProgression;
+    const int count = static_cast<int>(arenas.ArenaEntryList.size());
+    const int index = std::clamp(arenaIndex, 0, count);
+    const bool isAvailable = index < count;
+
+    _currentArenaIndex = index;
+    _selectedArenaEntry = isAvailable ? arenas.ArenaEntryList[index] : arenas.ComingSoonArenaDisplay;
+    _selectedArena = Assets::Load<ArenaData>(_selectedArenaEntry.ArenaDataPath);
+    progression.SetReachedEOC(!isAvailable);
+    progression.SetCurrentlySelectedArena(index);
+    if (_selectedArena) SelectArena(*_selectedArena, Services.GameTransitionData);
+    Services.GameTransitionData.ArenaProgressionIndex = index;
+
+    const ArenaDisplayValues values{.DisplayName = _selectedArenaEntry.DisplayName,
+                                    .BannerSprite = Assets::Load<Sprite>(_selectedArenaEntry.MenuBannerPath),
+                                    .BadgeSprite = Assets::Load<Sprite>(_selectedArenaEntry.MenuBadgePath),
+                                    .WinTimeSeconds = _selectedArena ? _selectedArena->WinTimeSeconds : 0,
+                                    .IsNew = isAvailable && progression.IsNewArena(index),
+                                    .HasNextArena = isAvailable && index < progression.GetMaxUnlockedArena(),
+                                    .IsFirstArena = index == 0,
+                                    .IsAvailableArena = isAvailable};
+    Screen<FMMainMenu>().TransitionArenaDisplay(animationState, values,
+                                                GetCurrencyTypeAndQuantityForArenaEntry().Quantity);
+}
+
+FSMainMenu::ProcessResult FSMainMenu::SwitchArena(int arenaIndex, std::string_view animationState) {
+    SetupArenaIndex(arenaIndex, animationState);
+    _arenaTransitionTimerSeconds = Screen<FMMainMenu>().GetArenaTransitionDuration(animationState);
+    return ProcessResult::OK_ActionedExclusive;
+}
+
+void FSMainMenu::HandleArenaPlayButtonPress() {
+    const EntryCost cost = GetCurrencyTypeAndQuantityForArenaEntry();
+    if (!_selectedArena)
+        return LogUtils::ErrorLog(Format("No arena found at \"{0}\"", _selectedArenaEntry.ArenaDataPath));
+    if (cost.Quantity < 0)
+        return LogUtils::ErrorLog(Format("{0} has a negative entry cost", _selectedArenaEntry.DisplayName));
+    if (!TryConsumeCurrencyForArenaEntry(cost)) return ShowEnergyPopup();
+
+    _arenaWaitTimerSeconds = k_arenaWaitTimerSeconds;
+    MainSceneCameraController.TriggerEnterArena();
+    StartSelectedRun(cost, {.Account = Account(),
+                            .Arenas = Services.ArenaProgressionData,
+                            .Squad = Services.SquadUpgradeService,
+                            .Analytics = Services.AnalyticsService,
+                            .TransitionData = Services.GameTransitionData});
+}
+
+EntryCost FSMainMenu::GetCurrencyTypeAndQuantityForArenaEntry() const {
+    if (_selectedArenaEntry.UseGlobalEntryCost)
+        return {CurrencyType::Energy, Services.EnergyService.DefaultArenaEntryCost()};
+    return {_selectedArenaEntry.EntryCurrencyType, _selectedArenaEntry.EntryCurrencyCost};
+}
+
+bool FSMainMenu::TryConsumeCurrencyForArenaEntry(const EntryCost& cost) {
+    if (cost.Currency == CurrencyType::Energy) return Services.EnergyService.TryConsumeEnergy(cost.Quantity);
+    return Account().Inventory.TrySpendQuantity(cost.Currency, cost.Quantity, {CurrencyChangeReason::Spend});
+}
+
+void FSMainMenu::LoadGameScene() {
+    _stack->Swap(std::make_shared<FSTransitionScreen>(GameSceneName, Services.GameTransitionData));
+}
+
+}  // namespace Veskar::Mirel::Game

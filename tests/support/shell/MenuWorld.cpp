@@ -1,0 +1,40 @@
+#include "tests/support/shell/MenuWorld.h"
+
+#include "framework/flow/FlowMessages.h"
+#include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/SceneMono.h"
+#include "game/shell/StartupSettings.h"
+
+namespace Veskar::Mirel::Game {
+namespace {
+
+using Framework::Flow::Mono::SceneMono;
+
+/// A chosen arena keeps the start-up from leading a new account into the first one.
+LaunchSettings PastTheFirstArena(LaunchSettings settings) {
+    settings.HasMenu = true;
+    settings.Arena = "Data/Arena/SeaFloor";
+    return settings;
+}
+
+}  // namespace
+
+MenuWorld::MenuWorld(const Phone& phone, const std::function<void(GameAccount&)>& prepare, LaunchSettings settings)
+    : Launch(phone, PastTheFirstArena(std::move(settings))) {
+    EXPECT_TRUE(Reaches("FSLoadingScreen"));
+    Global<StartupSettings>().ArenaPath.clear();
+
+    using enum FeatureType;
+    Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
+    for (const FeatureType feature : {Gear, Merge, Shop, Joystick, Xp, SquadBeacon, SquadMeta})
+        Account().UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Seen);
+    if (prepare) prepare(Account());
+
+    EXPECT_TRUE(RunUntil([&] { return Scenes::ActiveName() == MainSceneName && !TopState().empty(); }, 30));
+}
+
+void MenuWorld::Send(const std::string& message) {
+    SceneMono::Instance()->Stack().Top()->ReceiveMessage(std::make_shared<Framework::Flow::StringFlowMessage>(message));
+}
+
+}  // namespace Veskar::Mirel::Game
