@@ -15,10 +15,10 @@
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
-#include "tests/support/shell/Launch.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/Follows.h"
 #include "tests/support/ListedOffers.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {

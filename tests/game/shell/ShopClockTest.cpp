@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "framework/flow/mono/AppMono.h"
-#include "tests/support/shell/Launch.h"
 #include "tests/support/ListedOffers.h"
+#include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game::Shop {
 namespace {
