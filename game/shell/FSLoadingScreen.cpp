@@ -2,12 +2,12 @@
 
 #include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "engine/base/Clock.h"
-#include "engine/device/Device.h"
 #include "engine/reflect/Enums.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "framework/logging/LogUtils.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/ForceUpdatePopup.h"
+#include "game/shell/cloud/OrvaneRemoteData.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -68,7 +68,7 @@ void FSLoadingScreen::OnFetchFailed(const std::optional<VersionSettings>& settin
 }
 
 void FSLoadingScreen::CheckVersion(const VersionSettings& settings, std::string_view source) {
-    const std::optional<Version> current = Version::Parse(Device::AppVersion());
+    const std::optional<Version> current = Veskar::Game::OrvaneRemoteData::GetCurrentVersion();
     const std::optional<Version>& minimum = settings.ForcedMinVersion;
     if (!current || !minimum) return;
 

@@ -2,8 +2,8 @@
 
 // The game's application object: it makes every service that lives as long as the program. First come the shared ones,
 // in the static locator, then the game's own, in its registry. The order is a promise: a service is given only those
-// before it, and they are called in that order each frame. Nothing here asks the network:
-// that is left to the deferred initialisers, which come last and which the start-up begins after the consent.
+// before it, and they are called in that order each frame. Nothing here asks the network: that is left to the
+// deferred initialisers, which come last and which the start-up begins after the consent.
 
 #include <memory>
 

@@ -8,6 +8,7 @@
 //
 // Until that is over, nobody else may save: it would make an outdated account the newer one. Nor may anybody keep a
 // pointer into the account, which each of these steps may replace. Saves are replaced whole, never merged by key.
+// A step that fails leaves as the active account whatever the device then holds.
 
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/saving/GamePlayerStateService.h"
@@ -54,11 +55,12 @@ public:
 
     /// None without a conflict. The account is then loaded again, as the check itself may have taken the cloud's copy.
     Task<std::optional<MergeOperation>> CheckForRemoteConflictAsync();
-    /// The later save wins, becomes the active account, and is saved both ways. A task that fails leaves an account in
-    /// use, with which the game can go on.
+    /// The later save wins, becomes the active account, and is saved both ways.
     Task<> ApplyMergeAsync();
 
 private:
+    template <class T>
+    Task<T> ReloadOnFailure(Task<T> taking);
     Task<bool> Store(std::shared_ptr<BaseData> data, bool local, bool remote) override;
 
     void SetAccountCreationData(GameAccount& account);

@@ -44,6 +44,12 @@ void ArenaProgressionData::ApplyOverride(ArenaProgressionDataModel other) {
                                     other.FtueArenaDataPath, DataModel.FtueArenaDataPath));
         other.FtueArenaDataPath = std::move(DataModel.FtueArenaDataPath);
     }
+    for (ArenaEntryData& entry : other.ArenaEntryList) {
+        if (entry.UseGlobalEntryCost || entry.EntryCurrencyCost >= 0) continue;
+
+        LogUtils::WarningLog(Format("{0} has a negative price: the usual one holds", entry.ArenaDataPath));
+        entry.UseGlobalEntryCost = true;
+    }
     DataModel = std::move(other);
 }
 

@@ -63,7 +63,8 @@ struct ArenaProgressionData : SettingsAsset<ArenaProgressionSettingsDataModel, A
     static constexpr const char* ResourcePath = "Data/Settings/ArenaProgressionData";
 
     /// Replaces the model whole. Only what the game cannot start without is kept, with a warning: the list where
-    /// `other` has no arenas, and the first-time arena where its path names none.
+    /// `other` has no arenas, and the first-time arena where its path names none. An entry that would pay the
+    /// player for entering gets the global price.
     void ApplyOverride(ArenaProgressionDataModel other);
 
     /// Its first place in the list, else -1.

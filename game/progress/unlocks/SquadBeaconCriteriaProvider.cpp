@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "framework/logging/LogUtils.h"
+#include "game/progress/run/GameTransitionData.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/unlocks/UnlockPrerequisites.h"
 #include "game/progress/unlocks/UnlocksCriteriaData.h"
@@ -31,7 +32,7 @@ std::shared_ptr<ICriteria> SquadBeaconCriteriaProvider::Construct() {
     return std::make_shared<CriteriaOrComposite>(CriteriaOrComposite::Children{
         InAnyFrameWith(std::make_shared<MinDurationArenaSurvivedPrerequisite>(seconds, arena), unlock),
         InAnyFrameWith(std::make_shared<UsedSquadBeaconPrerequisite>(_squadService), setSeen),
-        InAnyFrameWith(std::make_shared<SwitchScenePrerequisite>("GameScene"), giveUp)});
+        InAnyFrameWith(std::make_shared<SwitchScenePrerequisite>(GameSceneName), giveUp)});
 }
 
 }  // namespace Veskar::Mirel::Game::Unlocks

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/assets/Asset.h"
@@ -21,8 +22,8 @@ struct OrvaneRemoteData : Asset {
     RemoteEnvironment production;
 
     const RemoteEnvironment& GetEnvironment() const { return Device::IsDebugBuild() ? staging : production; }
-    /// 0.0 when the application's version cannot be read.
-    static Version GetCurrentVersion() { return Version::Parse(Device::AppVersion()).value_or(Version()); }
+    /// None when the application's version is no version.
+    static std::optional<Version> GetCurrentVersion() { return Version::Parse(Device::AppVersion()); }
 
     ORVANE_MEMBERS(OrvaneRemoteData, (Asset), staging, production)
 };

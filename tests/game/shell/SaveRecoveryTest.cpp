@@ -1,10 +1,11 @@
 // Which save the start-up ends with, when the device's is damaged or the cloud's is another.
 
 #include <filesystem>
-#include <fstream>
 
+#include "engine/assets/Require.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/locator/ServiceManager.h"
+#include "game/combat/hero/PlayerData.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "standins/http/Faults.h"
@@ -80,6 +81,22 @@ TEST_F(SaveRecovery, ADamagedSaveComesBackFromTheCloud) {
         }
         EXPECT_EQ(GoldWithoutNetwork(phone), 111) << "the device has it again";
     }
+}
+
+TEST_F(SaveRecovery, PartsOfASaveThatCannotBeReadCostNothingElse) {
+    const char* const keys[] = {"gear_inventory", "shop_purchases", "pack_offer"};
+    {
+        Launch game(phone, HoursLater(2));
+        ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+        for (const char* key : keys) game.Account().Strings().Set(key, "[{");
+        ASSERT_TRUE(game.Await(game.Account().RequestSave(true, true)));
+    }
+    Launch game(phone, HoursLater(3));
+    for (const char* key : keys) game.ExpectWarning(Format("The stored \"{0}\" cannot be read", key));
+    EXPECT_EQ(GoldAtTheMainScene(game), 111);
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    EXPECT_TRUE(
+        Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).PlayerData->GetEquippedPrimaryWeapon());
 }
 
 TEST_F(SaveRecovery, ASaveThatTheDiskWillNotGiveEndsTheStartAndStays) {

@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/base/Tasks.h"
 #include "tests/game/economy/saving/Launch.h"
 #include "tests/support/FaultyDisk.h"
 
@@ -75,6 +76,35 @@ TEST_P(SavingPowerCut, NeverCostsTheAccount) {
 
 INSTANTIATE_TEST_SUITE_P(, SavingPowerCut, testing::ValuesIn(k_cutStories),
                          [](const auto& story) { return story.param.Name; });
+
+/// A step that fails late in a commit leaves the cloud's copy and its tag on the device, though the task has failed.
+TEST(SavingOnADiskThatFailsOnce, NeverSendsAnotherAccountOverTheCloudCopy) {
+    for (const bool hasLostItsSave : {true, false}) {
+        for (int step = 0, hasFailed = true; hasFailed; ++step) {
+            SCOPED_TRACE(Format("lost: {0}, step {1}", hasLostItsSave, step));
+            FaultyDisk disk;
+            Launch game(disk.Folder(), DateTime::Utc(2024, 3, 1), "", disk);
+            game.Start();
+            ASSERT_TRUE(game.Await(game.SaveGems(1, true)));
+            game.AnotherPhoneSaves(SaveWithGems(2));
+            if (hasLostItsSave)
+                game.PlayerStates.DeleteSave();
+            else
+                ASSERT_TRUE(game.Await(game.Accounts.CheckForRemoteConflictAsync()));
+
+            game.AllowAnyLog();
+            disk.GoWrongAt(step, DiskFault::FailsOnce);
+            const AnyTask taking = hasLostItsSave ? AnyTask(game.Accounts.TryLoadRemoteAccountAsync())
+                                                  : AnyTask(game.Accounts.ApplyMergeAsync());
+            game.Await(WhenAny({taking}));
+            hasFailed = disk.HasGoneWrong();
+
+            disk.Recover();
+            game.Await(game.Accounts.ActiveAccount()->RequestSave(true, true));
+            EXPECT_EQ(game.GemsInTheCloud(), 2);
+        }
+    }
+}
 
 /// The cloud holds 2 gems, which this phone cannot take. What it goes on with must not replace them.
 struct SavingOnAFullDisk : testing::Test {

@@ -89,6 +89,17 @@ TEST_F(ArenaProgression, EachUpdateReplacesTheModelWholeAndOneWithoutAModelNothi
     EXPECT_EQ(_data.IndexOf(Arena("MudPit")), 0);
 }
 
+TEST_F(ArenaProgression, AnEntryWithANegativePriceCostsTheUsualOne) {
+    const ArenaProgressionService service(_settings, _data);
+
+    _world.ExpectWarning("Data/Arena/Marsh has a negative price");
+    Publish(R"({"FtueArenaDataPath": "Data/Arena/Slipway", "ArenaEntryList": [
+        {"ArenaDataPath": "Data/Arena/Marsh", "EntryCurrencyCost": -5}, {"ArenaDataPath": "Data/Arena/Channel"}]})");
+
+    EXPECT_TRUE(_entries.at(0).UseGlobalEntryCost);
+    EXPECT_FALSE(_entries.at(1).UseGlobalEntryCost);
+}
+
 TEST_F(ArenaProgression, AListWithoutOneRealArenaStillLeavesSomewhereToPlay) {
     const ArenaProgressionService service(_settings, _data);
 
