@@ -36,7 +36,7 @@ void CreateEmptyPersistentDataCatalog(IFileSystem& files);
 [[nodiscard]] std::optional<CatalogManifest> TryLoadCatalogManifestFromCatalogPath(IFileSystem& files);
 
 /// Writes a shipped file to the device, all or nothing. False when the build has no such asset.
-[[nodiscard]] bool CopyFromResources(IFileSystem& files, const std::string& resourcesPath, const std::string& path);
+bool CopyFromResources(IFileSystem& files, const std::string& resourcesPath, const std::string& path);
 
 /// Makes the catalogue folder from the build's one archive of all packs, unless it exists and `forceCopy` is off. The
 /// old content goes only when the new is whole. False, with a warning, when the build has no such archive; one that is

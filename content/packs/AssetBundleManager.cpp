@@ -16,7 +16,7 @@ std::string BothNames(const std::string& name, const AssetBundleInfo& info) {
 }
 
 std::string PathOfBundle(const std::string& name, const AssetBundleInfo& info) {
-    return info.Pack->GetFullPathForPackRelativePath("AssetBundles/" + name);
+    return info.Pack->GetFullPathForPackRelativePath(PackUtils::GetAssetBundleFileRelativePathInPack(name));
 }
 
 /// Empty when a bundle can give it.

@@ -14,7 +14,8 @@ using Logging::LogUtils;
 /// A patch names its files by their full paths.
 std::string PathOfData(const Pack& pack, const VirtualResourceInfo& entry) {
     const std::string& path = entry.FileSystemPath;
-    return path.starts_with('/') ? path : pack.GetFullPathForPackRelativePath("Data/" + path);
+    return path.starts_with('/') ? path
+                                 : pack.GetFullPathForPackRelativePath(PackUtils::GetDataFileRelativePathInPack(path));
 }
 
 std::optional<std::string> AsText(std::optional<std::string> bytes) {

@@ -1,8 +1,6 @@
 #include "player/consent/ConsentPopups.h"
 
-#include <array>
-
-#include "engine/base/Format.h"
+#include "content/catalogue/DataQuantity.h"
 #include "engine/device/Device.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "player/consent/AttProvider.h"
@@ -15,14 +13,6 @@ constexpr const char* k_privacyButtonMessage = "Privacy";
 constexpr const char* k_tosButtonMessage = "ToS";
 constexpr const char* k_acceptButtonMessage = "Accept";
 constexpr const char* k_continueButton = "Continue";
-
-std::string AsDataQuantity(std::int64_t bytes) {
-    constexpr std::array units{"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};  // as far as 64 bits reach
-    auto amount = static_cast<double>(bytes);
-    std::size_t unit = 0;
-    for (; amount >= 1024; ++unit) amount /= 1024;
-    return Format("{0:F2} {1}", amount, units[unit]);
-}
 
 }  // namespace
 
@@ -56,7 +46,7 @@ void FSConsentPopup::OnViewProvided() {
 void FSConsentPopup::SetupPopupMono(FMConsentPopup& popup) {
     const bool asksForSize = _contentDownloader && !popup.IgnoreDownloadSize;
     if (const auto size = asksForSize ? _contentDownloader->TryGetRemainingDownloadSize() : std::nullopt) {
-        popup.SetDownloadText(AsDataQuantity(*size));
+        popup.SetDownloadText(Content::DataQuantity(*size).AsFloatString("F"));
     } else {
         popup.HideDownloadText();
     }

@@ -12,6 +12,7 @@ namespace Veskar::Core::FileManagement::Cryptography {
 namespace {
 
 constexpr std::size_t k_digestSize = 16;
+constexpr std::size_t k_sha1Size = 20;
 constexpr std::size_t k_blockSize = 16;
 constexpr std::size_t k_keySize = 32;
 
@@ -55,6 +56,12 @@ std::string Md5::FinishAsText() {
     std::string digits;
     for (const unsigned char byte : Finish()) digits += ToText(byte, "x2");
     return digits;
+}
+
+std::string Sha1(std::string_view bytes) {
+    std::string digest(k_sha1Size, '\0');
+    Check(EVP_Digest(bytes.data(), bytes.size(), BytesOf(digest), nullptr, EVP_sha1(), nullptr) == 1, "a digest");
+    return digest;
 }
 
 Aes::Aes(std::string_view passPhrase, std::string_view salt, int iterations) {

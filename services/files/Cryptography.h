@@ -1,6 +1,6 @@
 #pragma once
 
-// The digest and the cipher of the file format. A failure of the library itself is thrown as an `Error`.
+// Digests, and the cipher of the file format. A failure of the library itself is thrown as an `Error`.
 
 #include <memory>
 #include <optional>
@@ -26,6 +26,9 @@ private:
     struct State;
     std::unique_ptr<State> _state;
 };
+
+/// 20 bytes.
+std::string Sha1(std::string_view bytes);
 
 /// AES-256 in CBC mode with ISO 10126 padding. Key and initialisation vector are the first 48 bytes of PBKDF2 with
 /// HMAC-SHA1.

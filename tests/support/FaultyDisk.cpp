@@ -49,8 +49,30 @@ std::error_code FaultyDisk::Flush(const std::string& path) {
 std::error_code FaultyDisk::Rename(const std::string& from, const std::string& to) {
     std::error_code failure = CountStep(Space::NotNeeded);
     if (!failure) failure = SystemDisk().Rename(from, to);
-    if (!failure) ChangeNames({{to, _names[from]}, {from, nullptr}});
-    return failure;
+    if (failure) return failure;
+
+    // What lies in a folder goes with it, and is as safe under the new name as it was under the old.
+    const auto movedAlong = [&](const Names& names) {
+        Names moved;
+        for (const auto& [path, node] : names) {
+            if (path.starts_with(from + '/')) moved[to + path.substr(from.size())] = node;
+        }
+        return moved;
+    };
+    Names change = {{to, _names[from]}, {from, nullptr}};
+    for (const auto& [path, node] : _names) {
+        if (path.starts_with(from + '/') || path.starts_with(to + '/')) change[path] = nullptr;
+    }
+    Apply(movedAlong(_flushedNames), change);
+
+    const Names content = movedAlong(_names);
+    const std::vector<Names> earlierChanges = _unflushedChanges;
+    ChangeNames(change);
+    Apply(content, _names);
+    for (const Names& earlier : earlierChanges) {
+        if (Names moved = movedAlong(earlier); !moved.empty()) _unflushedChanges.push_back(std::move(moved));
+    }
+    return {};
 }
 
 std::error_code FaultyDisk::RemoveFile(const std::string& path) {
