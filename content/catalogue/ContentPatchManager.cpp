@@ -70,8 +70,8 @@ bool ContentPatchManager::RemovePatch(const std::string& packName) {
     }
     if (_packManager.RemovePackWithPath(patch.mapped().FileSystemPath, false)) return true;
 
-    Logging::LogUtils::ErrorLog(
-        Format("Removing patch {0} from ContentPatchManager but ContentPackManager does not recognize the pack", packName));
+    Logging::LogUtils::ErrorLog(Format(
+        "Removing patch {0} from ContentPatchManager but ContentPackManager does not recognize the pack", packName));
     return false;
 }
 

@@ -82,7 +82,8 @@ bool FolderTypeIncludedInVirtualPath(ContentFolderType type) {
 
 std::string ReformatPathAsVirtual(std::string path) {
     std::vector<std::string> names;
-    for (const std::string& segment : VirtualUtils::SplitVirtualPath(ConvertToVirtualFolderSeparators(std::move(path)))) {
+    for (const std::string& segment :
+         VirtualUtils::SplitVirtualPath(ConvertToVirtualFolderSeparators(std::move(path)))) {
         const ContentFolder folder = GetContentFolderTypeFromName(segment);
         if (FolderTypeIncludedInVirtualPath(folder.Type)) names.push_back(folder.BasicName);
     }
@@ -98,7 +99,8 @@ std::vector<std::string> GetFilePathsForVirtualPath(std::string_view virtualPath
 
     std::vector<std::string> paths;
     for (const std::filesystem::path& file : found) {
-        if (search.ValidateAsResource && std::find(file.begin(), file.end(), k_resourcesFolderName) == file.end()) continue;
+        if (search.ValidateAsResource && std::find(file.begin(), file.end(), k_resourcesFolderName) == file.end())
+            continue;
         paths.push_back(search.FormatAsResource ? AsResourcePath(file, basePath) : file.string());
     }
     return paths;

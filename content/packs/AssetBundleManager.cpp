@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/packs/PackLayout.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {

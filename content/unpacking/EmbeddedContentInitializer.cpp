@@ -106,7 +106,8 @@ Task<> EmbeddedContentInitializer::InitializeCatalog() {
     if (self) RequestNext();
 }
 
-EmbeddedContentInitializer::PackInstallationState EmbeddedContentInitializer::StateOf(const std::string& archive) const {
+EmbeddedContentInitializer::PackInstallationState EmbeddedContentInitializer::StateOf(
+    const std::string& archive) const {
     if (_files.DirectoryExists(FolderOf(archive))) return PackInstallationState::FolderPresent;
     if (_files.FileExists(ZipFileOf(archive))) return PackInstallationState::ZipFilePresent;
     return PackInstallationState::DoesNotExist;
