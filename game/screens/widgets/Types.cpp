@@ -2,6 +2,7 @@
 
 #include "engine/assets/Template.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Picture.h"
@@ -11,7 +12,9 @@
 #include "game/screens/widgets/CurrencyDisplays.h"
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/screens/widgets/GearInventoryDisplay.h"
+#include "game/screens/widgets/PayoutItemViewProvider.h"
 #include "game/screens/widgets/PopInChildren.h"
+#include "game/screens/widgets/RewardsGrid.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -28,6 +31,14 @@ void RegisterWidgetsTypes(TypeRegistry& types) {
     types.Add<GearItemDisplay>().Needs({"BackgroundImage", "GearIconImage", "LockImage", "SelectedImage",
                                         "NewBadgeObject", "CanUpgradeObject", "GearLevelText", "FiButton"});
     types.Add<PopInChildren>();
+
+    types.Add<Shop::BasicCurrencyPayoutView>().Needs({"QuantityLabel"});
+    types.Add<Shop::BlueprintItemView>().Needs({"QuantityLabel", "BlueprintIcon"});
+    types.Add<Shop::GearItemPayoutView>().Needs({"GearImage", "BackgroundImage", "GearLevelLabel"});
+    types.Add<Shop::InlineCurrencyPayoutView>().Needs({"QuantityLabel", "Icon"});
+    types.Add<Shop::PayoutItemViewProvider>().Needs(
+        {"GoldPayout", "GemPayout", "EnergyPayout", "BlueprintPayout", "OtherCurrencyPayout", "GearItemPayout"});
+    types.Add<Shop::RewardsGrid>().Needs({"VerticalLayoutGroup", "HorizontalGroupPrefab", "PayoutItemViewProvider"});
 }
 
 }  // namespace Veskar::Mirel::Game
