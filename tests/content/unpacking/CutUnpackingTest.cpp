@@ -1,5 +1,5 @@
 // Each step of the disk goes wrong in each way. No folder that counts is ever half there, and the next start finishes
-// the job. `SOAK=1 ./test CutUnpacking` also tries every outcome of a power cut at every step, not only at some.
+// the job.
 
 #include "content/catalogue/CatalogUtils.h"
 #include "content/unpacking/EmbeddedContentInitializer.h"
@@ -13,11 +13,9 @@ using Work = std::function<void(IFileSystem&)>;
 
 /// Does `work` after `setUp`, and hands what it may leave to `nextStart`.
 void CutAtEachStep(const Work& setUp, const Work& work, const Work& nextStart) {
-    int outcomes = 0;
     const auto startOn = [&](const std::string& folder, IDisk& disk) {
         UnencryptedFileSystem files(folder, disk);
         nextStart(files);
-        ++outcomes;
     };
 
     int step = 0;
@@ -36,14 +34,12 @@ void CutAtEachStep(const Work& setUp, const Work& work, const Work& nextStart) {
             }
             hasGoneWrong = disk.HasGoneWrong();
 
-            if (fault == DiskFault::Stops && (std::getenv("SOAK") || step % 4 == 0))
-                disk.ForEachOutcomeOfAPowerCut(startOn);
+            if (fault == DiskFault::Stops) disk.ForEachOutcomeOfAPowerCut(startOn);
             disk.Recover();
             startOn(disk.Folder(), disk);
         }
     }
     EXPECT_GT(step, 4);
-    std::cout << step - 1 << " steps, " << outcomes << " outcomes\n";
 }
 
 struct CutUnpacking : testing::Test {
