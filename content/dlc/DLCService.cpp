@@ -1,7 +1,6 @@
 #include "content/dlc/DLCService.h"
 
-#include <limits>
-
+#include "content/dlc/ByteCounts.h"
 #include "content/dlc/DLCFileCatalog.h"
 #include "content/dlc/DLCFilePrioritiser.h"
 #include "content/dlc/DLCLog.h"
@@ -17,8 +16,7 @@ std::vector<std::string> IdsOf(const std::vector<DLCFile*>& files) {
 
 std::int64_t DownloadSizeOf(const std::vector<DLCFile*>& files) {
     std::int64_t sum = 0;
-    for (const DLCFile* file : files)
-        sum += std::min(file->DownloadSize(), std::numeric_limits<std::int64_t>::max() - sum);
+    for (const DLCFile* file : files) sum = ByteCounts::Sum(sum, file->DownloadSize());
     return sum;
 }
 

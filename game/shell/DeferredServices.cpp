@@ -1,6 +1,7 @@
 #include "game/shell/DeferredServices.h"
 
 #include "game/shell/cloud/ICloudServices.h"
+#include "game/shell/content/GameDLCService.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/contentengine/ContentEngineService.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
@@ -38,6 +39,11 @@ auto DeferredOrvaneService::CreateSequence() -> std::shared_ptr<Sequence> {
     return InOrder("deferred-orvane-service-init",
                    {{"initialise-orvane-services",
                      [this] { return _cloud ? _cloud->Initialise(CloudEnvironmentName) : Task<>(); }}});
+}
+
+auto DeferredDLCService::CreateSequence() -> std::shared_ptr<Sequence> {
+    return InOrder("deferred-dlc-service-init",
+                   {{"dlc-service-init", [this] { return _gameDLCService.Initialize(); }}});
 }
 
 }  // namespace Veskar::Game

@@ -1,7 +1,7 @@
 #pragma once
 
-// The three deferred initialisers. The start-up flow starts the first; `GameAppMono` chains the others to its end, and
-// takes each out of the registry when it is done.
+// The deferred initialisers. The start-up flow starts the first; `GameAppMono` chains the others to its end, and takes
+// each out of the registry when it is done.
 
 #include "game/shell/BaseDeferredInitialiseService.h"
 
@@ -20,6 +20,7 @@ class GameManagerService;
 
 namespace Veskar::Game {
 
+class GameDLCService;
 struct ICloudServices;
 
 /// Connects online and asks the server for the time. The game plays on whatever comes of either.
@@ -62,6 +63,17 @@ private:
     std::shared_ptr<Sequence> CreateSequence() override;
 
     std::shared_ptr<ICloudServices> _cloud;
+};
+
+/// Loads the manifests and sets the downloads going. A game that ships whole leaves it out of the chain.
+class DeferredDLCService final : public BaseDeferredInitialiseService {
+public:
+    explicit DeferredDLCService(GameDLCService& gameDLCService) : _gameDLCService(gameDLCService) {}
+
+private:
+    std::shared_ptr<Sequence> CreateSequence() override;
+
+    GameDLCService& _gameDLCService;
 };
 
 }  // namespace Veskar::Game

@@ -2,6 +2,9 @@
 
 #include "analytics/diagnostics/CrashLoggingService.h"
 #include "analytics/diagnostics/PerformanceTrackerService.h"
+#include "content/catalogue/CatalogUtils.h"
+#include "content/dlc/DLCService.h"
+#include "content/dlc/DlcManifestProviderFactory.h"
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
 #include "framework/debug/DebugManager.h"
@@ -29,6 +32,8 @@
 #include "game/shell/GameLocalisationService.h"
 #include "game/shell/QORVFileSystems.h"
 #include "game/shell/RemoteSettingsDataModels.h"
+#include "game/shell/content/GameContentService.h"
+#include "game/shell/content/GameDLCService.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/contentengine/ContentEngineService.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
@@ -49,6 +54,7 @@ namespace {
 
 using Core::ConnectivityService::ConnectivityService;
 using Core::ContentEngineService::ContentEngineService;
+using Core::DLCService::DLCService;
 using Core::Haptics::HapticFeedbackService;
 using Core::RateUs::RateUsService;
 using Core::RemoteSettingsService::RemoteSettingsService;
@@ -86,11 +92,15 @@ std::shared_ptr<RemoteSettingsService> CreateQORVServices(const QORVFileSystems&
                                                k_contentRefreshCooldownSeconds, files.Unencrypted, files.Encrypted);
     const auto settings = std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),
                                                                   "Settings/GameSettings");
+    const auto downloads = std::make_shared<DLCService>(
+        Core::DLCService::DlcManifestProviderFactory(sdk, content, files.Unencrypted),
+        Framework::Content::CatalogUtils::PrePackedContentResourcesPath, /*useFileChecksum=*/false, files.Unencrypted);
 
     Locator::Add(std::make_shared<Performance::PerformanceTrackerService>());
     Locator::Add(sdk);
     Locator::Add(content);
     Locator::Add(settings);
+    Locator::Add(downloads);
     Locator::Add(time);
     Locator::Add(connectivity);
     Locator::Add(std::make_shared<Core::CrashLoggingService>(std::make_shared<Core::BasicCrashLoggingProvider>()));
@@ -162,9 +172,12 @@ void GameAppMono::CreateGameServices(const QORVFileSystems& files,
     GameManagerService& sdk = *Locator::Get<GameManagerService>();
     TimeService& time = *Locator::Get<TimeService>();
 
-    // The player and his account.
+    // The player, his content and his account.
     const auto& consent = registry.AddNewService<ConsentService>(
         std::make_shared<Framework::Consent::GMConsentProvider>(sdk.ConsentService), *_settingsData);
+    auto& content = registry.AddNewService<GameContentService>();
+    registry.AddNewService<GameDLCService>(content, *Locator::Get<DLCService>(), content.BuildInfoProvider(),
+                                           *settings);
     auto& playerState = registry.AddNewService<Rules::GamePlayerStateService>(sdk.PlayerStateService);
     registry.AddNewService<Framework::Service::GameQORVServiceRunner>();
     registry.AddNewService<GameLocalisationService>(files);

@@ -11,6 +11,7 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/shell/DeferredServices.h"
+#include "game/shell/content/GameDLCService.h"
 #include "game/shell/startup/FSInitialiseServices.h"
 #include "gmsdk/container/GameManagerService.h"
 
@@ -26,7 +27,14 @@ void StartupSceneMono::Kickstart() {
     Lifecycle::SetFrameRateTarget(k_targetFrameRate);
     Input::SetMultiTouchEnabled(false);
 
-    const StartupSceneServices services{
+    const StartupSceneServices services = CollectServices();
+    Stack().Push(std::make_shared<FSInitialiseServices>(services));
+    services.AnalyticsService.SetPlayerData(_playerData);
+}
+
+StartupSceneServices StartupSceneMono::CollectServices() const {
+    return {
+        .GameDlcService = *AppService<Veskar::Game::GameDLCService>(),
         .GameManagerService = *Core::Services::ServiceManager::Get<GameManager::GameManagerService>(),
         .DeferredGameManagerService = AppService<Veskar::Game::DeferredGameManagerService>(),
         .GameAccountService = *AppService<GameAccountService>(),
@@ -42,8 +50,6 @@ void StartupSceneMono::Kickstart() {
         .AdsService = *AppService<Veskar::Game::Services::Ads::AdsService>(),
         .SquadUpgradeGlobalData = *_squadUpgradeGlobalData,
     };
-    Stack().Push(std::make_shared<FSInitialiseServices>(services));
-    services.AnalyticsService.SetPlayerData(_playerData);
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -23,8 +23,13 @@ struct ArenaProgressionData;
 struct GameTransitionData;
 struct GearGlobalData;
 class PlayerData;
+struct StartupSceneServices;
 
 class StartupSceneMono final : public Framework::Flow::Mono::SceneMono {
+public:
+    /// What its states are handed.
+    StartupSceneServices CollectServices() const;
+
 protected:
     void Kickstart() override;
 

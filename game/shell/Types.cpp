@@ -28,6 +28,7 @@
 #include "game/shell/MainSceneMono.h"
 #include "game/shell/StartupSceneMono.h"
 #include "game/shell/cloud/OrvaneRemoteData.h"
+#include "game/shell/content/FSContentGateWait.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/audio/AudioData.h"
 #include "player/haptics/HapticService.h"
@@ -36,6 +37,7 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterShellTypes(TypeRegistry& types) {
+    types.Add<Veskar::Game::FMContentGateWaitPopup>();
     types.Add<FMForceUpdatePopup>();
     types.Add<FMLoadingScreen>().Needs({"TimerText", "Slider"});
     types.Add<Veskar::Game::GameAppMono>().Needs({"EnergyData", "GearGlobalData", "ShopData", "RateAppData",

@@ -2,10 +2,8 @@
 
 // The three states that the consent flow shows. Each pops itself when it is done; none can be declined.
 
-#include <cstdint>
-#include <optional>
-
 #include "framework/flow/FSBase.h"
+#include "player/consent/IRemainingDownload.h"
 #include "player/localisation/LocalisedLabels.h"
 #include "player/ui/FMBaseUI.h"
 
@@ -13,14 +11,6 @@ namespace Veskar::Framework::Consent {
 
 struct IAttProvider;
 struct IConsentService;
-
-/// What the consent popup needs of whoever downloads content.
-struct IRemainingDownload {
-    virtual ~IRemainingDownload() = default;
-
-    /// Bytes, over all packs, the partly loaded ones included. None while that is not known.
-    virtual std::optional<std::int64_t> TryGetRemainingDownloadSize() = 0;
-};
 
 class FMConsentPopup : public Flow::FMBaseUI {
 public:

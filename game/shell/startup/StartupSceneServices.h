@@ -7,7 +7,8 @@ class GameManagerService;
 }
 namespace Veskar::Game {
 class DeferredGameManagerService;
-}
+class GameDLCService;
+}  // namespace Veskar::Game
 namespace Veskar::Game::Services::Ads {
 struct IAdsService;
 }
@@ -36,6 +37,7 @@ class RateAppGameService;
 
 /// What the start-up's scene hands to its states. All but the initialiser outlast the scene.
 struct StartupSceneServices {
+    Veskar::Game::GameDLCService& GameDlcService;
     GameManager::GameManagerService& GameManagerService;
     Ref<Veskar::Game::DeferredGameManagerService> DeferredGameManagerService;  // gone once it is complete
     Game::GameAccountService& GameAccountService;

@@ -50,6 +50,7 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
                                                     .Folder = phone.Cloud->Path(),
                                                     .LiveOpsFolder = phone.LiveOps->Path()});
     if (Server) Server->SetDate(Clock::UtcNow() - settings.ClockAhead);
+    for (const auto& [name, content] : settings.Files) Assets::AddFile(name, content);
     App::FillAppExtensions({}, phone.LiveOps->Path());
     Global<Veskar::Game::AppExtensions>().Disk = settings.Disk;
     Global<StartupSettings>() = {.ArenaPath = settings.Arena, .SkipsMenu = !settings.HasMenu};

@@ -37,6 +37,7 @@ struct LaunchSettings {
     bool HasMenu = false;  // else one run follows the other, as when nobody attends
     std::string Arena;     // as by `--set arena`
     std::string Scene = StartupSceneName;
+    std::map<std::string, std::string> Files;  // laid over the shipped assets, by their names
     // In place of the phone's own.
     std::string Folder;
     IDisk* Disk = &SystemDisk();

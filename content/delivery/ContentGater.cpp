@@ -1,0 +1,26 @@
+#include "content/delivery/ContentGater.h"
+
+#include "content/delivery/IContentDLCService.h"
+
+namespace Veskar::Framework::Content {
+
+void ContentGater::Init(std::string name, VirtualContentDependency vcd, bool allowBump) {
+    _bumpAllowed = allowBump;
+    _gate = std::make_shared<ContentGate>(std::move(name), std::move(vcd), _contentDLCService);
+    UpdateGate();
+}
+
+void ContentGater::UpdateGate() {
+    if (!_gate) return;
+
+    _gate->ProgressGate();
+    if (!_bumpAllowed || _bumped || Resolved()) return;
+    _bumped = true;
+    _contentDLCService.ContentPriorityProcessor().OnGateBumped(*_gate);
+}
+
+void ContentGater::Cancel() {
+    if (_gate) _gate->Cancel();
+}
+
+}  // namespace Veskar::Framework::Content

@@ -1,0 +1,26 @@
+#pragma once
+
+// What a gate needs of the rest.
+
+namespace Veskar::Framework::Content {
+
+class ContentAvailabilityManager;
+class ContentGate;
+struct IContentService;
+
+struct IContentGateBumpResponder {
+    virtual ~IContentGateBumpResponder() = default;
+
+    /// Somebody waits at this gate: its packs are to come before all others.
+    virtual void OnGateBumped(ContentGate& gate) = 0;
+};
+
+struct IContentDLCService {
+    virtual ~IContentDLCService() = default;
+
+    virtual const ContentAvailabilityManager& AvailabilityManager() const = 0;
+    virtual IContentService& ContentService() const = 0;
+    virtual IContentGateBumpResponder& ContentPriorityProcessor() const = 0;
+};
+
+}  // namespace Veskar::Framework::Content
