@@ -1,8 +1,13 @@
 #include "game/screens/menu/FMMainMenu.h"
 
+#include "game/screens/menu/MainMenuDebugPanel.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
 
 namespace Veskar::Mirel::Game {
+
+void FMMainMenu::Setup() {
+    _debugPanel->Setup();
+}
 
 void FMMainMenu::TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values, int entryCost) {
     _currencyAmountDisplay->Initialise(entryCost);

@@ -45,7 +45,7 @@ FSMainMenu::FSMainMenu(const MainMenuSceneServices& services,
 }
 
 void FSMainMenu::StateEntry_Attaching() {
-    Services.GameTransitionData.PlayerData->BaseDamage.Initialise();
+    Screen<FMMainMenu>().Setup();
     Services.UnlockFeatureService.CheckAll();
     RefreshBadges();  // gear may just have been unlocked
     SetupArenaIndex(Account().ArenaAccountProgression.GetCurrentlySelectedArena(),

@@ -3,10 +3,15 @@
 #include "engine/animation/Animator.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/TextInput.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/progress/run/GameTransitionData.h"
 #include "game/screens/menu/ComingSoonPopup.h"
 #include "game/screens/menu/FMMainMenu.h"
+#include "game/screens/menu/MainMenuDebugPanel.h"
 #include "game/screens/menu/MainSceneCameraController.h"
+#include "game/screens/menu/TroopersMultiSelectDropdown.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/localisation/LocalisedLabels.h"
@@ -19,10 +24,15 @@ void RegisterMenuTypes(TypeRegistry& types) {
                                               "AimText", "IsNewDisplay", "AnimationFsm", "PlayButton",
                                               "ComingSoonButton"});
     types.Add<FMComingSoonPopup>();
-    types.Add<FMMainMenu>().Needs({"ArenaSelectionDisplay", "CurrencyAmountDisplay"});
+    types.Add<FMMainMenu>().Needs({"ArenaSelectionDisplay", "CurrencyAmountDisplay", "DebugPanel"});
+    types.Add<MainMenuDebugPanel>().Needs({"GameTransitionData", "DebugParent", "ArenaDropDown", "PlayerDropDown",
+                                           "WeaponDropDown", "TroopersMultiSelectDropdown", "WaveIndexInput",
+                                           "BaseDamageInput"});
     types.Add<MainSceneCameraController>().Needs(
         {"3dEnvironmentAnimator", "HatchAnimator", "CharacterAnimator", "LightsAnimator"});
     types.Add<TabBadges>().Needs({"NewGearBadge", "NewShopItemBadge"});
+    types.Add<TroopersMultiSelectDropdown>().Needs(
+        {"EntryTemplate", "ScrollContent", "ScrollParent", "Label", "DropListButton"});
 }
 
 }  // namespace Veskar::Mirel::Game

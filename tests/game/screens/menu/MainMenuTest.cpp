@@ -1,19 +1,265 @@
+#include "engine/assets/Require.h"
+#include "engine/input/DebugKeys.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/TextInput.h"
+#include "framework/flow/FlowStack.h"
+#include "framework/flow/mono/AppMono.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/arena/troopers/TrooperData.h"
+#include "game/combat/weapons/data/WeaponData.h"
+#include "game/economy/gear/GearService.h"
+#include "game/progress/arenas/ArenaProgressionData.h"
+#include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/screens/menu/MainSceneCameraController.h"
+#include "game/screens/widgets/BannerResponse.h"
+#include "game/shell/MainSceneMono.h"
+#include "player/audio/AudioData.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
-TEST(MainMenu, PlayPaysTheEntryAndLeadsIntoTheArenaShown) {
-    const Phone phone;
-    MenuWorld game(phone, [](GameAccount& account) { account.ArenaAccountProgression.CompleteArena(0); });
-    const auto energy = game.Account().Inventory.GetQuantity(CurrencyType::Energy);
-    ExpectTidyAtEverySize(game, "menu");
-    ASSERT_TRUE(Follows(game, "tap Play"));
-    ASSERT_TRUE(game.Reaches("FSGame"));
-    EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Energy), energy - 5);
+GameTransitionData& NextRun() {
+    return Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath);
 }
+
+std::vector<ArenaEntryData>& ArenaList() {
+    return Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel.ArenaEntryList;
+}
+
+/// The menu then opens on the next one.
+auto HasWon(int arenaIndex) {
+    return [=](GameAccount& account) { account.ArenaAccountProgression.CompleteArena(arenaIndex); };
+}
+
+std::int64_t Held(Launch& game, CurrencyType currency) {
+    return game.Account().Inventory.GetQuantity(currency);
+}
+
+SceneObject& InScene(std::string_view root, std::string_view path) {
+    for (Canvas* canvas : Scenes::FindComponents<Canvas>()) {
+        if (canvas->Name() == root) return *Ref(canvas->GetObject().FindChild(path));
+    }
+    throw std::logic_error("no such canvas");
+}
+
+TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {
+    const Phone phone;
+    MenuWorld game(phone, HasWon(1));
+    const auto energy = Held(game, CurrencyType::Energy);
+    ASSERT_TRUE(
+        Follows(game, "expect ArenaName The Channel \n tap PreviousArena \n expect ArenaName Mud Pit \n wait 0.1"));
+
+    const double pressedAt = Clock::RunningTime();
+    for (const char* message : {"Play", "Play"}) game.Send(message);
+    for (const char* picture : {"menu-leaving-1", "menu-leaving-2", "menu-leaving-3"}) {
+        game.Run(0.6);
+        LeavePicture(picture);
+        for (const char* message : {"Play", "NextArena", "Settings", "Gear"}) game.Send(message);
+    }
+    ASSERT_TRUE(game.Reaches("FSGame"));
+
+    EXPECT_NEAR(game.TimeOf["FSTransitionScreen"] - pressedAt, 2.2 + 0.15, 0.15) << "the walk, and the menu's fade";
+    EXPECT_EQ(Held(game, CurrencyType::Energy), energy - 5);
+    EXPECT_EQ(NextRun().ArenaData->Path(), "Data/Arena/MudPit");
+    EXPECT_EQ(game.Account().ArenaAccountProgression.GetLastPlayedArena(), 1);
+    const auto& run = *AppService<Veskar::Game::Services::Analytics::AnalyticsService>()->ArenaTelemetry;
+    EXPECT_EQ(run.EntryCurrencySpent, 5);
+
+    game.WinRun();
+    ASSERT_TRUE(game.PlaysUntil([] { return Scenes::ActiveName() == MainSceneName; }, 15));
+    ASSERT_TRUE(Follows(game, "expect ArenaName Mud Pit"));
+    EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST(MainMenu, AnEntryIsPaidInItsOwnCurrencyOrNotAtAll) {
+    struct Case {
+        const char* Name;
+        CurrencyType Currency;
+        int Cost;
+        const char* Arena;
+        bool Enters;
+        const char* Error;
+    };
+    const char* seaFloor = "Data/Arena/SeaFloor";
+    const Case cases[] = {{"gold", CurrencyType::Gold, 300, seaFloor, true},
+                          {"too little gold", CurrencyType::Gold, 5001, seaFloor, false},
+                          {"too little energy", CurrencyType::Energy, 999, seaFloor, false},
+                          {"negative", CurrencyType::Gold, -300, seaFloor, false, "negative entry cost"},
+                          {"no arena", CurrencyType::Gold, 300, "Data/Arena/Atlantis", false, "No arena found"}};
+    for (const Case& it : cases) {
+        SCOPED_TRACE(it.Name);
+        const Phone phone;
+        MenuWorld game(phone, [&](GameAccount&) {
+            ArenaList()[0].EntryCurrencyType = it.Currency;
+            ArenaList()[0].EntryCurrencyCost = it.Cost;
+            ArenaList()[0].ArenaDataPath = it.Arena;
+        });
+        const auto gold = Held(game, CurrencyType::Gold), energy = Held(game, CurrencyType::Energy);
+        if (it.Error) game.ExpectError(it.Error);
+
+        ASSERT_TRUE(Follows(game, "tap Play \n wait 3"));
+        EXPECT_EQ(Scenes::ActiveName(), it.Enters ? GameSceneName : MainSceneName);
+        EXPECT_EQ(Held(game, CurrencyType::Gold), it.Enters ? gold - it.Cost : gold);
+        EXPECT_EQ(Held(game, CurrencyType::Energy), energy);
+    }
+}
+
+TEST(MainMenu, NoFlurryOfPressesGetsPastTheLastUnlockedArena) {
+    const Phone phone;
+    MenuWorld game(phone, HasWon(1));
+    for (const auto& [arrow, end] : {std::pair{"Previous", 0}, {"Next", 2}}) {
+        const Vector2 place =
+            Rectangle::Of(InScene("MainMenu", Format("Body/Lower/Buttons/{0}", arrow))).ScreenArea().Centre();
+        for (int press = 0; press < 90; ++press) {
+            Input::Feed(TouchEvent{0, TouchPhase::Began, place});
+            game.Finger(TouchPhase::Ended, place);
+        }
+        EXPECT_EQ(NextRun().ArenaProgressionIndex, end);
+        EXPECT_TRUE(Follows(game, Format("expect {0} grey", arrow)));
+    }
+}
+
+TEST(MainMenu, PastTheLastArenaMoreAreComingSoon) {
+    const Phone phone;
+    MenuWorld game(phone, HasWon(7));
+    EXPECT_TRUE(game.Account().ArenaAccountProgression.ReachedEOC());
+    EXPECT_EQ(NextRun().ArenaProgressionIndex, 8);
+    ASSERT_TRUE(Follows(game,
+                        "expect ArenaName The Deep \n expect Next grey \n tap ComingSoon \n wait FSComingSoonPopup \n"
+                        "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena \n wait 0.15 \n"
+                        "picture menu-sliding \n expect ArenaName Last Reef \n expect Buttons/Play ready"));
+    EXPECT_FALSE(game.Account().ArenaAccountProgression.ReachedEOC());
+}
+
+TEST(MainMenu, TwoPressesInOneFrameOpenOnePopup) {
+    const Phone phone;
+    MenuWorld game(phone);
+    for (const char* message : {"Settings", "Settings", "Shop"}) game.Send(message);
+    game.Run(1);
+    EXPECT_EQ(game.TopState(), "FSSettingsPopup");
+    EXPECT_EQ(MainSceneMono::Instance()->Stack().States().size(), 2u);
+}
+
+TEST(MainMenu, LockedFeaturesHaveGreyTabsAndNoBadge) {
+    const Phone phone;
+    MenuWorld game(phone, [](GameAccount& account) {
+        for (const FeatureType feature : {FeatureType::Gear, FeatureType::Shop, FeatureType::SquadMeta})
+            account.UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Locked);
+    });
+    ASSERT_TRUE(AppService<GearService>()->HasNewGearItemDisplay());
+    EXPECT_FALSE(InScene("MainMenu", "Bottom/TabBar/Tabs/Gear/Badge").IsActive());
+    EXPECT_TRUE(Follows(game,
+                        "expect Gear/Face/Button grey \n expect Squad/Face/Button grey \n"
+                        "expect Shop/Face/Button grey \n expect Gold/Add grey \n picture menu-locked"));
+}
+
+TEST(MainMenu, TheCameraEndsInTheViewThatWasAskedForLast) {
+    const Phone phone;
+    MenuWorld game(phone);
+    auto& camera = *Scenes::FindComponent<MainSceneCameraController>();
+    const auto seaHeight = [&] {
+        game.Run(1);
+        return Rectangle::Of(InScene("Scenery", "Sea")).Offset().y;
+    };
+    const float arenaView = seaHeight();
+    camera.SetArenaView();
+    camera.SetGearView();
+    EXPECT_GT(seaHeight(), arenaView);
+    camera.SetGearView();
+    camera.SetArenaView();
+    EXPECT_NEAR(seaHeight(), arenaView, 0.01f);
+}
+
+TEST(MainMenu, ARefusalShowsTheFirstTextForItsReasonAndGoesByItself) {
+    using enum Shop::PaymentFailureReasons;
+    const Phone phone;
+    MenuWorld game(phone);
+    const FailureResponses responses[] = {{NotEnoughCurrency, "PLAY"}, {NotEnoughCurrency, "NEW"}};
+    for (const auto reason : {NotConnectedToInternet, NotEnoughCurrency})
+        ShowFailureBanner(*Scenes::FindComponent<BannerResponseHandler>(), responses, reason,
+                          InScene("MainMenu", "Body").GetTransform());
+
+    EXPECT_EQ(Scenes::FindComponents<BannerResponse>().size(), 1u);
+    EXPECT_TRUE(Follows(game, "expect BannerResponse/Text PLAY \n wait 1.7"));
+    EXPECT_EQ(Scenes::FindComponents<BannerResponse>().size(), 0u);
+}
+
+TEST(MainMenu, OpeningItLeavesTheHeroTheWeaponThatHeWears) {
+    const Phone phone;
+    MenuWorld game(phone, [](GameAccount&) {
+        const auto harpoon =
+            GearPiece::Create(Assets::Require<GearPieceData>("Data/Gear/Pieces/Harpoon"), GearQualityType::Grey, 1);
+        AppService<GearService>()->AddGear({harpoon});
+        AppService<GearService>()->EquipGear(*harpoon.State, true);
+    });
+    EXPECT_FALSE(InScene("MainMenu", "Body/Upper/DebugPanel/Controls").IsActive());
+    EXPECT_EQ(NextRun().PlayerData->GetEquippedPrimaryWeapon(),
+              Assets::Load<Weapon::WeaponData>("Data/Weapons/Harpoon"));
+}
+
+TEST(MainMenu, WhatATesterPicksHoldsInTheRun) {
+    const Phone phone;
+    MenuWorld game(phone, [](GameAccount&) { Global<DebugKeys>().AreOn = true; });
+    SceneObject& controls = InScene("MainMenu", "Body/Upper/DebugPanel/Controls");
+    const auto pick = [&](const char* picker, const char* option) {
+        Dropdown& dropdown = *controls.FindChild(picker)->GetComponent<Dropdown>();
+        dropdown.SetValue(static_cast<int>(std::ranges::find(dropdown.Options(), option) - dropdown.Options().begin()));
+    };
+    ExpectTidyAtEverySize(game, "menu-debug");
+
+    pick("ArenaPicker", "Marsh");
+    pick("WeaponPicker", "Harpoon");
+    controls.FindChild("Numbers/WaveIndex")->GetComponent<TextInput>()->SetText("2");
+    for (const char* text : {"77", "many"})
+        controls.FindChild("Numbers/BaseDamage")->GetComponent<TextInput>()->SetText(text);
+    ASSERT_TRUE(Follows(game, "tap TrooperPicker"));
+    for (const int entry : {3, 0, 9})
+        controls.FindChild("Troopers/Content")->Child(entry).GetComponent<Button>()->Click();
+    ASSERT_TRUE(
+        Follows(game, "expect TrooperPicker/Text Medic, Burner, Medic \n picture menu-debug-troopers \n tap Play"));
+    ASSERT_TRUE(game.Reaches("FSGame"));
+
+    EXPECT_EQ(NextRun().ArenaData->Name(), "Marsh");
+    EXPECT_EQ(NextRun().ArenaData->GetTroopers().size(), 3u);
+    EXPECT_EQ(NextRun().StartingWaveIndex, 2);
+    EXPECT_EQ(NextRun().PlayerData->BaseDamage.DefaultValue, 77);
+    EXPECT_EQ(NextRun().PlayerData->GetEquippedPrimaryWeapon(),
+              Assets::Load<Weapon::WeaponData>("Data/Weapons/Harpoon"));
+}
+
+class MainMenuLook : public testing::TestWithParam<std::string> {};
+
+TEST_P(MainMenuLook, EveryArenaIsTidyWithEmptyUsualAndCrowdedPurses) {
+    const Phone phone;
+    MenuWorld game(phone, [](GameAccount& account) {
+        Speak(GetParam());
+        HasWon(7)(account);
+        ArenaList()[0].EntryCurrencyCost = 999'999'999;
+    });
+    const auto hold = [&](int amount) {
+        for (const CurrencyType currency : {CurrencyType::Gold, CurrencyType::Gem})
+            game.Account().Inventory.ModifyQuantity(currency, amount - static_cast<int>(Held(game, currency)),
+                                                    {CurrencyChangeReason::Debug});
+    };
+
+    hold(0);
+    for (int index = 8; index >= 0; --index) {
+        ASSERT_EQ(NextRun().ArenaProgressionIndex, index);
+        if (index == 7) hold(12'400);
+        if (index == 0) hold(888'888'888);
+        ExpectTidyAtEverySize(game, Format("menu-{0}-{1}", GetParam(), index));
+        game.Send("PreviousArena");
+        game.Run(0.5);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, MainMenuLook, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
