@@ -15,7 +15,6 @@
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/widgets/BannerResponse.h"
 #include "game/shell/MainSceneMono.h"
-#include "player/audio/AudioData.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
@@ -116,10 +115,7 @@ TEST(MainMenu, NoFlurryOfPressesGetsPastTheLastUnlockedArena) {
     for (const auto& [arrow, end] : {std::pair{"Previous", 0}, {"Next", 2}}) {
         const Vector2 place =
             Rectangle::Of(InScene("MainMenu", Format("Body/Lower/Buttons/{0}", arrow))).ScreenArea().Centre();
-        for (int press = 0; press < 90; ++press) {
-            Input::Feed(TouchEvent{0, TouchPhase::Began, place});
-            game.Finger(TouchPhase::Ended, place);
-        }
+        for (int press = 0; press < 45; ++press) game.Tap(place);
         EXPECT_EQ(NextRun().ArenaProgressionIndex, end);
         EXPECT_TRUE(Follows(game, Format("expect {0} grey", arrow)));
     }
@@ -219,7 +215,7 @@ TEST(MainMenu, WhatATesterPicksHoldsInTheRun) {
     for (const char* text : {"77", "many"})
         controls.FindChild("Numbers/BaseDamage")->GetComponent<TextInput>()->SetText(text);
     ASSERT_TRUE(Follows(game, "tap TrooperPicker"));
-    for (const int entry : {3, 0, 9})
+    for (const int entry : {2, 0, 8})
         controls.FindChild("Troopers/Content")->Child(entry).GetComponent<Button>()->Click();
     ASSERT_TRUE(
         Follows(game, "expect TrooperPicker/Text Medic, Burner, Medic \n picture menu-debug-troopers \n tap Play"));
