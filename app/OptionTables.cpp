@@ -177,7 +177,7 @@ const OptionRow k_options[] = {
 };
 
 const OptionRow k_settings[] = {
-    {"arena", "PATH", "below assets, such as Data/Arena/Marsh; else the furthest that the player has reached",
+    {"arena", "PATH", "below assets, such as Data/Arena/Marsh: straight in, for nothing; else the menu",
      [](Options& options, Value path) { options.Arena = path; }},
     {"date", "ISO8601", "at the start; UTC unless it names an offset", SetDate},
     {"timezone", "MINUTES", "ahead of UTC; else 0 headless, and the system's in a window", SetZone},
