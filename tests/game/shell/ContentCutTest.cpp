@@ -28,9 +28,13 @@ bool TriesEveryCut() {
 }
 
 struct PlaceWithOnePack : DLC::DlcPlace {
-    PlaceWithOnePack() { Publish(Format("dlc/1.0/{0}_1.zip", k_cutPack), ZipOf(Files)); }
+    PlaceWithOnePack() {
+        // With this file first, half of the pack could be mounted.
+        std::iter_swap(Files.begin(), std::ranges::find(Files, "Info.json", &ZipEntry::Name));
+        Publish(Format("dlc/1.0/{0}_1.zip", k_cutPack), ZipOf(Files));
+    }
 
-    const std::vector<ZipEntry> Files = Framework::Content::SamplePack::Files(k_cutPack);
+    std::vector<ZipEntry> Files = Framework::Content::SamplePack::Files(k_cutPack);
 };
 
 /// The game's content services without the game around them, whose saves would share the disk's steps.
