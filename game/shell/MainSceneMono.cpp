@@ -1,7 +1,6 @@
 #include "game/shell/MainSceneMono.h"
 
 #include "engine/assets/Require.h"
-#include "engine/base/Casts.h"
 #include "engine/base/Global.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/FlowStack.h"
@@ -25,10 +24,9 @@
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
 #include "game/screens/widgets/BannerResponse.h"
-#include "game/shell/GameAppMono.h"
 #include "game/shell/StartupSettings.h"
 #include "player/audio/AudioData.h"
-#include "player/audio/IAudioService.h"
+#include "player/audio/AudioService.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -49,6 +47,11 @@ void MainSceneMono::Kickstart() {
         GoStraightInto(*arena, *account);
     else
         OpenMenu(*account);
+}
+
+void MainSceneMono::OnDestroyed() {
+    _backgroundMusic->FadeOutSfx();
+    SceneMono::OnDestroyed();
 }
 
 std::shared_ptr<Framework::Flow::IFlowState> MainSceneMono::CreateScreen(MenuScreen screen) {
@@ -98,9 +101,9 @@ SquadUpgradeService& MainSceneMono::GetSquadUpgradeService() const {
 void MainSceneMono::OpenMenu(GameAccount& account) {
     _services->ShopService.RegisterCurrencyParticleHandler(_services->CollectionParticleHandler);
 
-    auto& audio = *As<Veskar::Game::GameAppMono>(Framework::Flow::Mono::AppMono::Instance())->Audio();
-    audio.Stop(_backgroundMusic, 0);
-    audio.Play(_backgroundMusic);
+    AppService<Framework::Audio::AudioService>()->FadeOutGroup("Music");  // that of a run which was given up
+    _backgroundMusic->StopSfx();
+    _backgroundMusic->PlaySfx();
 
     account.ArenaAccountProgression.SetCurrentlySelectedArenaToLastPlayed();
     Stack().Push(CreateScreen(MenuScreen::Arena));

@@ -32,6 +32,8 @@ public:
     /// Those of its screens, once the scene has started.
     const MainMenuSceneServices& ScreenServices() const { return *_services; }
 
+    void OnDestroyed() override;
+
 protected:
     void Kickstart() override;
 

@@ -47,8 +47,9 @@ void RegisterShellTypes(TypeRegistry& types) {
     types.Add<GameSceneMono>().Needs({"GameTransitionData", "Player", "GameplaySequencer", "ViewBoundsController",
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "PriorityPopupOrderData", "HudAnimator"});
-    types.Add<MainSceneMono>().Needs({"MainSceneCameraController", "GameTransitionData", "ArenaProgressionData",
-                                      "PriorityPopupOrderData", "BannerResponseHandler", "SquadUpgradeGlobalData"});
+    types.Add<MainSceneMono>().Needs({"BackgroundMusic", "MainSceneCameraController", "GameTransitionData",
+                                      "ArenaProgressionData", "PriorityPopupOrderData", "BannerResponseHandler",
+                                      "SquadUpgradeGlobalData"});
     types.Add<StartupSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "GearGlobalData",
                                          "UnlockFeaturesData", "PlayerData", "SquadUpgradeGlobalData"});
 }

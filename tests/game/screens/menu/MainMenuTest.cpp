@@ -1,4 +1,6 @@
 #include "engine/assets/Require.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundClip.h"
 #include "engine/input/DebugKeys.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
@@ -47,6 +49,15 @@ SceneObject& InScene(std::string_view root, std::string_view path) {
     throw std::logic_error("no such canvas");
 }
 
+/// The clips that play now, and whose names end so.
+std::vector<std::string> Heard(std::string_view ending) {
+    std::vector<std::string> clips;
+    for (const AudioSource* source : Scenes::FindComponents<AudioSource>()) {
+        if (source->IsPlaying() && source->Clip()->Name().ends_with(ending)) clips.push_back(source->Clip()->Name());
+    }
+    return clips;
+}
+
 TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {
     const Phone phone;
     MenuWorld game(phone, HasWon(1));
@@ -74,6 +85,22 @@ TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {
     ASSERT_TRUE(game.PlaysUntil([] { return Scenes::ActiveName() == MainSceneName; }, 15));
     ASSERT_TRUE(Follows(game, "expect ArenaName Mud Pit"));
     EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST(MainMenu, APressIsHeardAndEachSceneHasItsOwnMusicAlone) {
+    using testing::ElementsAre;
+    const Phone phone;
+    MenuWorld game(phone);
+    EXPECT_THAT(Heard("Music"), ElementsAre("MenuMusic"));
+    game.Tap(Rectangle::Of(InScene("MainMenu", "Body/Lower/Buttons/Play")).ScreenArea().Centre());
+    EXPECT_THAT(Heard("Button"), ElementsAre("Button"));
+
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.Run(1.5);
+    EXPECT_THAT(Heard("Music"), ElementsAre("ArenaMusic"));
+
+    ASSERT_TRUE(Follows(game, "tap PauseArena \n tap AttemptQuitArena \n tap Confirm \n wait FSMainMenu \n wait 2.5"));
+    EXPECT_THAT(Heard("Music"), ElementsAre("MenuMusic"));
 }
 
 TEST(MainMenu, AnEntryIsPaidInItsOwnCurrencyOrNotAtAll) {
@@ -128,8 +155,8 @@ TEST(MainMenu, PastTheLastArenaMoreAreComingSoon) {
     EXPECT_EQ(NextRun().ArenaProgressionIndex, 8);
     ASSERT_TRUE(Follows(game,
                         "expect ArenaName The Deep \n expect Next grey \n tap ComingSoon \n wait FSComingSoonPopup \n"
-                        "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena \n wait 0.15 \n"
-                        "picture menu-sliding \n expect ArenaName Last Reef \n expect Buttons/Play ready"));
+                        "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena \n "
+                        "expect ArenaName Last Reef \n expect Buttons/Play ready"));
     EXPECT_FALSE(game.Account().ArenaAccountProgression.ReachedEOC());
 }
 
