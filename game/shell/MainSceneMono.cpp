@@ -11,7 +11,6 @@
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/saving/GameAccountService.h"
-#include "game/economy/shop/ICollectionParticleHandler.h"
 #include "game/economy/shop/ShopService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rating/RateAppGameService.h"
@@ -24,6 +23,7 @@
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
 #include "game/screens/widgets/BannerResponse.h"
+#include "game/screens/widgets/CollectionParticleHandler.h"
 #include "game/shell/StartupSettings.h"
 #include "player/audio/AudioData.h"
 #include "player/audio/AudioService.h"
@@ -73,7 +73,7 @@ MainMenuSceneServices MainSceneMono::GatherServices() {
             .EnergyService = *AppService<Energy::EnergyService>(),
             .ArenaProgressionData = *_arenaProgressionData,
             .ShopService = *AppService<Shop::ShopService>(),
-            .CollectionParticleHandler = {},
+            .CollectionParticleHandler = _collectionParticleHandler,
             .AnalyticsService = *AppService<AnalyticsService>(),
             .CurrencySpendConfirmationRequester = *AppService<Shop::CurrencySpendConfirmationService>(),
             .BannerResponseHandler = _bannerResponseHandler,
@@ -99,6 +99,7 @@ SquadUpgradeService& MainSceneMono::GetSquadUpgradeService() const {
 }
 
 void MainSceneMono::OpenMenu(GameAccount& account) {
+    _collectionParticleHandler->SetGearIconProvider(_services->GearService);
     _services->ShopService.RegisterCurrencyParticleHandler(_services->CollectionParticleHandler);
 
     AppService<Framework::Audio::AudioService>()->FadeOutGroup("Music");  // that of a run which was given up

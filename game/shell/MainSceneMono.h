@@ -23,6 +23,7 @@ struct ArenaData;
 namespace Veskar::Mirel::Game {
 
 class BannerResponseHandler;
+class CollectionParticleHandler;
 class GameAccount;
 class MainSceneCameraController;
 
@@ -51,12 +52,14 @@ private:
     GameTransitionData* _gameTransitionData = nullptr;
     ArenaProgressionData* _arenaProgressionData = nullptr;
     UI::Data::PriorityPopupOrderData* _priorityPopupOrderData = nullptr;
+    Ref<CollectionParticleHandler> _collectionParticleHandler;
     Ref<BannerResponseHandler> _bannerResponseHandler;
     Squads::SquadUpgradeGlobalData* _squadUpgradeGlobalData = nullptr;
     std::optional<MainMenuSceneServices> _services;
 
     ORVANE_MEMBERS(MainSceneMono, (SceneMono), _backgroundMusic, _mainSceneCameraController, _gameTransitionData,
-                   _arenaProgressionData, _priorityPopupOrderData, _bannerResponseHandler, _squadUpgradeGlobalData)
+                   _arenaProgressionData, _priorityPopupOrderData, _collectionParticleHandler, _bannerResponseHandler,
+                   _squadUpgradeGlobalData)
 };
 
 }  // namespace Veskar::Mirel::Game

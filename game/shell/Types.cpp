@@ -21,6 +21,7 @@
 #include "game/progress/unlocks/UnlockFeaturesData.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/widgets/BannerResponse.h"
+#include "game/screens/widgets/CollectionParticleHandler.h"
 #include "game/shell/FMLoadingScreen.h"
 #include "game/shell/ForceUpdatePopup.h"
 #include "game/shell/GameAppMono.h"
@@ -48,8 +49,8 @@ void RegisterShellTypes(TypeRegistry& types) {
                                       "Camera", "IndicatorsParent", "InputHandler", "GlobalPoolBehaviourConfig",
                                       "DamageIndicatorData", "PriorityPopupOrderData", "HudAnimator"});
     types.Add<MainSceneMono>().Needs({"BackgroundMusic", "MainSceneCameraController", "GameTransitionData",
-                                      "ArenaProgressionData", "PriorityPopupOrderData", "BannerResponseHandler",
-                                      "SquadUpgradeGlobalData"});
+                                      "ArenaProgressionData", "PriorityPopupOrderData", "CollectionParticleHandler",
+                                      "BannerResponseHandler", "SquadUpgradeGlobalData"});
     types.Add<StartupSceneMono>().Needs({"GameTransitionData", "ArenaProgressionData", "GearGlobalData",
                                          "UnlockFeaturesData", "PlayerData", "SquadUpgradeGlobalData"});
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "framework/flow/views/FlowViewMono.h"
+#include "game/screens/widgets/CollectionParticleHandler.h"
 #include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 #include "tests/support/UiWorld.h"
@@ -48,6 +49,7 @@ protected:
         Screen::SetSize(GetParam().Size);
         Speak(GetParam().Language);
         _world.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
+        _world.Add<Mirel::Game::CollectionParticleHandler>("CollectionParticles");  // the menu's counters look for it
     }
 
     /// Gives what to destroy afterwards. A piece stands on a canvas of its own, with room around it for what it wears.

@@ -1,5 +1,6 @@
 #include "game/screens/menu/FMMenuScreen.h"
 
+#include "game/screens/menu/EnergyDisplay.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
 
 namespace Veskar::Mirel::Game {
@@ -9,7 +10,10 @@ void FMMenuScreen::SetCurrencyDisplays(CurrencyInventory& currencyInventory) {
         display->Initialise(&currencyInventory);
 }
 
-void FMMenuScreen::SetupEnergyDisplay(CurrencyInventory&, Energy::IEnergyService&) {}
+void FMMenuScreen::SetupEnergyDisplay(CurrencyInventory& currencyInventory, Energy::IEnergyService& energyService) {
+    for (auto* display : GetObject().GetComponentsInChildren<Energy::EnergyDisplayView>(Include::Inactive))
+        display->Initialise(energyService, currencyInventory);
+}
 
 void FMMenuScreen::SetBadges(bool hasNewGear, bool hasNewShopItem) {
     for (const auto* badges : GetObject().GetComponentsInChildren<TabBadges>(Include::Inactive)) {

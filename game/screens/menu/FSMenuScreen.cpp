@@ -6,6 +6,7 @@
 #include "game/economy/saving/GameAccountService.h"
 #include "game/economy/shop/ShopService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
+#include "game/screens/menu/EnergyPopup.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/popups/SettingsPopup.h"
 
@@ -58,7 +59,12 @@ bool FSMenuScreen::TryFollowTab(const Framework::Flow::IFlowMessage& message) {
     return false;
 }
 
-void FSMenuScreen::ShowEnergyPopup() {}
+void FSMenuScreen::ShowEnergyPopup() {
+    Energy::EnergyService& energy = Services.EnergyService;
+    _stack->Push(std::make_shared<Energy::FSEnergyPopup>(
+        energy, [this] { TryGoToShopMethod(); }, energy, Services.CollectionParticleHandler, energy,
+        Services.BannerResponseHandler));
+}
 
 void FSMenuScreen::ShowSettingsPopup() {
     _stack->Push(

@@ -8,11 +8,14 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "game/screens/menu/ComingSoonPopup.h"
+#include "game/screens/menu/EnergyDisplay.h"
+#include "game/screens/menu/EnergyPopup.h"
 #include "game/screens/menu/FMMainMenu.h"
 #include "game/screens/menu/MainMenuDebugPanel.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/menu/TroopersMultiSelectDropdown.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
+#include "game/screens/widgets/ParticleTargets.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/localisation/LocalisedLabels.h"
 
@@ -23,6 +26,12 @@ void RegisterMenuTypes(TypeRegistry& types) {
                                               "FollowingBannerImage", "FollowingBadgeImage", "DisplayNameText",
                                               "AimText", "IsNewDisplay", "AnimationFsm", "PlayButton",
                                               "ComingSoonButton"});
+    types.Add<Energy::EnergyDisplayView>().Needs({"AmountText", "TimerRoot", "TimerText", "ParticleTarget"});
+    types.Add<Energy::EnergyOfferWithAdWatchView>().Needs({"QuantityText", "BannerResponseRoot",
+                                                           "AdWatchesRemainingText", "CooldownTimeRemainingText",
+                                                           "AdAvailableButton", "AdUnavailableButton"});
+    types.Add<Energy::EnergyOfferWithCurrencyView>().Needs({"QuantityText", "BannerResponseRoot", "ButtonText"});
+    types.Add<Energy::FMEnergyPopup>().Needs({"EnergyOfferWithCurrency", "EnergyOfferWithAdWatch"});
     types.Add<FMComingSoonPopup>();
     types.Add<FMMainMenu>().Needs({"ArenaSelectionDisplay", "CurrencyAmountDisplay", "DebugPanel"});
     types.Add<MainMenuDebugPanel>().Needs({"GameTransitionData", "DebugParent", "ArenaDropDown", "PlayerDropDown",

@@ -4,6 +4,7 @@
 #include "game/common/utils/TextFormats.h"
 #include "game/economy/account/CurrencyExtensions.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
+#include "game/screens/widgets/ParticleTargets.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -15,13 +16,22 @@ void CurrencyInventoryDisplay::Initialise(CurrencyInventory* inventory) {
     if (!inventory) return;
 
     const auto onChanged = [this](CurrencyType, std::int64_t held, std::int64_t, const CurrencyTransactionInfo& info) {
-        if (info.CurrencyChangeReason != CurrencyChangeReason::ShopPurchase) SetAmount(held);
+        _held = held;
+        if (info.CurrencyChangeReason != CurrencyChangeReason::ShopPurchase || !_particleTarget) SetAmount(held);
     };
-    inventory->AddDelegate(_type, &_listener.emplace(), onChanged);
-    SetAmount(inventory->GetQuantity(_type));
+    const Listener* listener = &_listener.emplace();
+    inventory->AddDelegate(_type, listener, onChanged);
+    if (_particleTarget) {
+        _particleTarget->ReceiverAction.Subscribe(listener,
+                                                  [this](std::int64_t share) { IncrementOnParticleArrival(share); });
+        _particleTarget->OnCollected.Subscribe(listener, [this] { SetAmount(_held); });
+    }
+    _held = inventory->GetQuantity(_type);
+    SetAmount(_held);
 }
 
 void CurrencyInventoryDisplay::SetAmount(std::int64_t amount) {
+    _valueAsInteger = amount;
     _amount->SetText(Mirel::Utils::NumberExtensions::ToShortNumber(amount));
 }
 

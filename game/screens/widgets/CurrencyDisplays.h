@@ -2,6 +2,7 @@
 
 // Three ways for a label to show an amount of one currency. Which currency is authored, as is the icon beside it.
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/scene/Component.h"
@@ -14,6 +15,7 @@ class Label;
 namespace Veskar::Mirel::Game {
 
 class ArenaRewardsService;
+class CurrencyParticleTarget;
 
 /// What it is told, in whole thousands and millions: a cost or a haul.
 class CurrencyAmountDisplay final : public Component {
@@ -29,8 +31,8 @@ private:
     ORVANE_MEMBERS(CurrencyAmountDisplay, (), CurrencyType, _amount)
 };
 
-/// What the player holds, from `Initialise` until it is hidden. It passes over what a shop purchase brings: that is
-/// for the flying icons to announce.
+/// What the player holds, from `Initialise` until it is hidden. With a particle target, it counts up what a shop
+/// purchase brings as the icons arrive there. It never shows more than is held.
 class CurrencyInventoryDisplay final : public Component {
 public:
     /// Null changes nothing. The inventory may go before the display does.
@@ -40,14 +42,19 @@ public:
     void OnDisabled() override { _listener.reset(); }
 
 private:
-    /// Owns the subscription, which can so be ended without asking an inventory that may be gone.
+    /// Owns the subscriptions, which can so be ended without asking an inventory that may be gone.
     struct Listener : Referable {};
+
+    void IncrementOnParticleArrival(std::int64_t share) { SetAmount(std::min(_valueAsInteger + share, _held)); }
 
     Ref<Label> _amount;
     CurrencyType _type = CurrencyType::Gold;
+    Ref<CurrencyParticleTarget> _particleTarget;
     std::optional<Listener> _listener;
+    std::int64_t _held = 0;
+    std::int64_t _valueAsInteger = 0;  // as shown
 
-    ORVANE_MEMBERS(CurrencyInventoryDisplay, (), _amount, _type)
+    ORVANE_MEMBERS(CurrencyInventoryDisplay, (), _amount, _type, _particleTarget)
 };
 
 /// What this run has earned. It keeps count while it is hidden.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/assets/Assets.h"
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/render/Sprite.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Picture.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/shop/PayoutModels.h"
+#include "game/screens/widgets/InlineIcon.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -20,8 +20,7 @@ void PayoutItemWithCurrencyView::Setup(const IPayoutModel& payout) {
 }
 
 void InlineCurrencyPayoutView::Setup(const IPayoutModel& payout) {
-    if (const auto* currency = As<CurrencyPayoutModel>(&payout))
-        _icon->SetSprite(Assets::Load<Sprite>("Sprites/Inline/" + ToText(currency->CurrencyType)));
+    if (const auto* currency = As<CurrencyPayoutModel>(&payout)) _icon->SetSprite(InlineIconOf(currency->CurrencyType));
     PayoutItemWithCurrencyView::Setup(payout);
 }
 

@@ -1,5 +1,6 @@
 #include "game/screens/widgets/Types.h"
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Template.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
@@ -9,12 +10,16 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/screens/widgets/ArenaRewardsDisplay.h"
 #include "game/screens/widgets/BannerResponse.h"
+#include "game/screens/widgets/CollectionParticleHandler.h"
 #include "game/screens/widgets/CurrencyDisplays.h"
+#include "game/screens/widgets/CurrencyParticleEmitter.h"
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/screens/widgets/GearInventoryDisplay.h"
+#include "game/screens/widgets/ParticleTargets.h"
 #include "game/screens/widgets/PayoutItemViewProvider.h"
 #include "game/screens/widgets/PopInChildren.h"
 #include "game/screens/widgets/RewardsGrid.h"
+#include "player/audio/AudioTrigger.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -23,13 +28,17 @@ void RegisterWidgetsTypes(TypeRegistry& types) {
         {"GearInventoryDisplay", "CurrencyItemDisplays", "GearGrid", "CurrencyGrid"});
     types.Add<BannerResponse>().Needs({"Label"}).Operation("DestroyOnComplete", &BannerResponse::DestroyOnComplete);
     types.Add<BannerResponseHandler>().Needs({"BannerResponse"});
+    types.Add<CollectionParticleHandler>().Needs({"GearParticleEmitter"});
     types.Add<CurrencyAmountDisplay>().Needs({"Amount"});
     types.Add<CurrencyInventoryDisplay>().Needs({"Amount"});
+    types.Add<CurrencyParticleEmitter>().Needs({"ArrivalSound"});
+    types.Add<CurrencyParticleTarget>();
     types.Add<CurrencyRewardArenaDisplay>().Needs({"Amount"});
     types.Add<FeatureUnlockForFIButton>();
     types.Add<GearInventoryDisplay>().Needs({"GearItemDisplayTemplate", "InventoryRoot"});
     types.Add<GearItemDisplay>().Needs({"BackgroundImage", "GearIconImage", "LockImage", "SelectedImage",
                                         "NewBadgeObject", "CanUpgradeObject", "GearLevelText", "FiButton"});
+    types.Add<GearParticleTarget>();
     types.Add<PopInChildren>();
 
     types.Add<Shop::BasicCurrencyPayoutView>().Needs({"QuantityLabel"});

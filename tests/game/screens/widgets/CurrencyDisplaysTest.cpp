@@ -27,14 +27,14 @@ TEST_F(CurrencyDisplays, AnAmountIsShownInWholeThousands) {
     EXPECT_EQ(Shown(), "12K");
 }
 
-TEST_F(CurrencyDisplays, AHoldingFollowsAllButShopPurchasesUntilItIsHidden) {
+TEST_F(CurrencyDisplays, AHoldingThatNoIconsFlyToFollowsEveryChangeUntilItIsHidden) {
     _world.Set(CurrencyType::Gold, 12'400);
     auto& display = Place<CurrencyInventoryDisplay>("CurrencyInventoryDisplay");
     display.Initialise(_world.Accounts->Inventory());
     display.Initialise(nullptr);
     Gain(CurrencyType::Gem, 5, CurrencyChangeReason::Award);
     Gain(CurrencyType::Gold, 600, CurrencyChangeReason::ShopPurchase);
-    EXPECT_EQ(Shown(), "12.4K");
+    EXPECT_EQ(Shown(), "13K");
 
     Gain(CurrencyType::Gold, 1000, CurrencyChangeReason::Award);
     EXPECT_EQ(Shown(), "14K");
