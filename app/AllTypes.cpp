@@ -46,6 +46,7 @@
 #include "game/screens/menu/Types.h"
 #include "game/screens/popups/Types.h"
 #include "game/screens/run/Types.h"
+#include "game/screens/shop/Types.h"
 #include "game/screens/widgets/Types.h"
 #include "game/shell/Types.h"
 #include "player/adverts/Types.h"
@@ -135,6 +136,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterWidgetsTypes(types);
     Mirel::Game::RegisterPopupsTypes(types);
     Mirel::Game::RegisterMenuTypes(types);
+    Mirel::Game::RegisterShopScreenTypes(types);
     Mirel::Game::RegisterChoicesTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);

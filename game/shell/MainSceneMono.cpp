@@ -22,6 +22,7 @@
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
+#include "game/screens/shop/ShopScreen.h"
 #include "game/screens/widgets/BannerResponse.h"
 #include "game/screens/widgets/CollectionParticleHandler.h"
 #include "game/shell/StartupSettings.h"
@@ -59,7 +60,7 @@ std::shared_ptr<Framework::Flow::IFlowState> MainSceneMono::CreateScreen(MenuScr
         case MenuScreen::Arena: return std::make_shared<FSMainMenu>(*_services, *_mainSceneCameraController);
         case MenuScreen::Gear: return nullptr;
         case MenuScreen::Merge: return nullptr;
-        case MenuScreen::Shop: return nullptr;
+        case MenuScreen::Shop: return std::make_shared<FSShopScreen>(*_services, *_mainSceneCameraController);
         case MenuScreen::Squad: return nullptr;
     }
     return nullptr;

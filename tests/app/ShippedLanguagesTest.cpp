@@ -63,7 +63,7 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     uses.merge(TextsInFiles("assets/Data/Skills", ".json", std::regex(R"re("(?:Name|UnlockText)": *("[^"]+"))re")));
     uses.merge(TextsInFiles("assets/Data/Drops", ".json", std::regex(R"re("Title": *("[^"]+"))re")));
     for (const char* floor : {"player", "game", "standins"}) uses.merge(TextsInFiles(floor, ".cpp", inCode));
-    uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re(LocKey": *("[^"]+"))re")));
+    uses.merge(TextsInFiles("assets/Prefabs", ".json", std::regex(R"re((?:LocKey|InKey|"Response)": *("[^"]+"))re")));
     const std::regex spoken(R"re("(?:Description|CommanderText|TapToContinueText)": *("[^"]+"))re");
     for (const char* folder : {"assets/Data/Unlocks", "assets/Data/Arena/Entrances"})
         uses.merge(TextsInFiles(folder, ".json", spoken));

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 #include "game/economy/payment/IPaymentMethod.h"
 
 namespace Orvane {
@@ -25,6 +25,8 @@ struct IBannerResponseHandler {
 class BannerResponse final : public Component {
 public:
     void SetText(std::string_view text);
+    /// Moves it sideways as far as it reaches beyond the screen.
+    void KeepOnScreen();
     /// For its clip to call at the end.
     void DestroyOnComplete() { GetObject().Destroy(); }
 

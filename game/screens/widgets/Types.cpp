@@ -19,7 +19,12 @@
 #include "game/screens/widgets/PayoutItemViewProvider.h"
 #include "game/screens/widgets/PopInChildren.h"
 #include "game/screens/widgets/RewardsGrid.h"
+#include "game/screens/widgets/offers/CurrencyOfferView.h"
+#include "game/screens/widgets/offers/GearChestOfferView.h"
+#include "game/screens/widgets/offers/PackOfferView.h"
+#include "game/screens/widgets/offers/ShopButton.h"
 #include "player/audio/AudioTrigger.h"
+#include "player/haptics/HapticTrigger.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -48,6 +53,21 @@ void RegisterWidgetsTypes(TypeRegistry& types) {
     types.Add<Shop::PayoutItemViewProvider>().Needs(
         {"GoldPayout", "GemPayout", "EnergyPayout", "BlueprintPayout", "OtherCurrencyPayout", "GearItemPayout"});
     types.Add<Shop::RewardsGrid>().Needs({"VerticalLayoutGroup", "HorizontalGroupPrefab", "PayoutItemViewProvider"});
+
+    types.Add<Shop::CurrencyOfferView>().Needs({"ButtonRoot", "BannerResponseRoot", "PaymentLabelFactory",
+                                                "AmountLabel", "DescriptionLabel", "BonusRoot", "BonusLabel",
+                                                "OfferImage", "PurchaseButton"});
+    types.Add<Shop::GearChestOfferView>().Needs({"ButtonRoot", "BannerResponseRoot", "PaymentLabelFactory",
+                                                 "TitleLabel", "DescriptionLabel", "ChestOfferImage", "EpicGround",
+                                                 "ChestPanel", "OpenInfoButton", "InfoPanel", "InfoLabel"});
+    types.Add<Shop::PackOfferView>().Needs({"DescriptionLabel", "CostLabel", "PurchasesRemainingRoot",
+                                            "PurchasesRemainingLabel", "RewardsGrid", "BackgroundImage",
+                                            "ForegroundImage", "PurchaseButton"});
+    types.Add<Shop::PaymentLabel>().Needs({"Label", "Button"});
+    types.Add<Shop::PaymentLabelFactory>().Needs(
+        {"FreeLabel", "CurrencySpendLabel", "AdWatchLabel", "AdWatchInactiveLabel"});
+    types.Add<Shop::ShopButton>();
+    types.Add<Shop::ShopPressGate>().Needs({"Sound", "Vibration"});
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -43,6 +43,7 @@ Phone::Phone(const Phone& first) : Cloud(first.Cloud), LiveOps(first.LiveOps) {
 Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(WorldOf(settings)) {
     Device::Settings().DataFolder = settings.Folder.empty() ? phone.Data.Path() : settings.Folder;
     Device::Settings().Version = "1.2.0";
+    if (!settings.Language.empty()) Device::Settings().Languages = {settings.Language};
     Device::Settings().UptimeSeconds = [boot = BootTime(settings)] { return Clock::UtcNow().UnixSeconds() - boot; };
     if (!settings.HasNetwork) Network::Settings().ForcedReachability = Reachability::None;
     if (settings.HasServer)

@@ -34,6 +34,7 @@ struct LaunchSettings {
     bool IsJustRebooted = false;  // else the phone has stayed on since the last start
     bool HasServer = true;
     bool HasNetwork = true;
+    std::string Language;  // of the phone
     bool HasMenu = false;  // else one run follows the other, as when nobody attends
     std::string Arena;     // as by `--set arena`
     std::string Scene = StartupSceneName;

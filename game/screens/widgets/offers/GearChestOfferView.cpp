@@ -1,0 +1,109 @@
+#include "game/screens/widgets/offers/GearChestOfferView.h"
+
+#include "engine/base/Casts.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/controls/Button.h"
+#include "game/economy/payment/FreePaymentMethod.h"
+#include "game/economy/shop/GearChestShopOffer.h"
+#include "game/economy/shop/ShopProviders.h"
+#include "game/screens/widgets/offers/OfferViewTools.h"
+#include "player/localisation/Translate.h"
+#include "services/timeservice/ITimeProvider.h"
+
+namespace Veskar::Mirel::Game::Shop {
+namespace {
+
+std::string CountdownText(TimeSpan left) {
+    const auto hours = static_cast<int>(left.TotalHours());
+    return hours > 0 ? Format(Translate("{0}h {1:00}m"), hours, left.Minutes())
+                     : Format(Translate("{0}m {1:00}s"), left.Minutes(), left.Seconds());
+}
+
+}  // namespace
+
+void GearChestOfferView::Setup(const std::shared_ptr<GearChestShopOffer>& offer, const ShopViewServices& services) {
+    const auto* model = As<GearChestOfferModel>(&offer->Model());
+    if (!model) throw Error("offer model isn't of type GearChestOfferModel");
+
+    _titleLabel->SetText(Translate(model->TitleLabel));
+    _descriptionText = model->DescriptionLabel;
+    _epicGround->SetActive(model->HasAssuredRarity && model->AssuredRarity == GearQualityType::Purple);
+    ShowOfferImage(*_chestOfferImage, model->ImagePath, "GearChestOfferView");
+
+    if (!_shopOffer) services.OfferUpdater.OnTimersUpdated.Subscribe(this, &GearChestOfferView::FollowTimers);
+    Follow(offer, services);
+}
+
+void GearChestOfferView::SetInfoText(std::string_view text) {
+    _infoLabel->SetText(text);
+}
+
+void GearChestOfferView::OnWake() {
+    _openInfoButton->OnClick().Subscribe(this, [this] { ShowInfo(true); });
+    _infoPanel->OnClick().Subscribe(this, [this] { ShowInfo(false); });
+}
+
+void GearChestOfferView::CreatePaymentLabels() {
+    _adCooldownLabel = nullptr;
+    if (OffersAdvert()) CreateAdvertLabel();
+    UpdateDescriptionLabel();
+    _paymentLabelFactory->CreateLabelForPaymentType(Chest().PaymentMethod(), *_buttonRoot).SetOnClickMethod([this] {
+        Chest().ProcessShopOfferPurchaseAttempt();
+    });
+}
+
+void GearChestOfferView::CreateAdvertLabel() {
+    if (WaitsForAdvert()) {
+        _adCooldownLabel = _paymentLabelFactory->CreateInactiveLabelForPaymentType(*_buttonRoot);
+        _adCooldownLabel->SetOnClickMethod(
+            [this] { ShowBannerOnPurchaseFailed(PaymentFailureReasons::AdUnavailable); });
+        UpdateCooldown();
+    } else {
+        _paymentLabelFactory->CreateLabelForPaymentType(*Chest().AdWatchPaymentMethod(), *_buttonRoot)
+            .SetOnClickMethod([this] { Chest().ProcessGearChestAdWatchAttempt(); });
+    }
+}
+
+// A purchase that waited for its advert or confirmation tells only its own offer, which a newer one may have replaced
+// here in the meantime. So more than the countdown is looked at.
+void GearChestOfferView::FollowTimers() {
+    if (WaitsForAdvert() != static_cast<bool>(_adCooldownLabel)) return UpdatePaymentMethodLabel();
+    if (_adCooldownLabel) UpdateCooldown();
+    UpdateDescriptionLabel();
+}
+
+void GearChestOfferView::UpdateCooldown() {
+    const TimeSpan left = std::max(Chest().GetTimeUntilAdAvailable(_services->TimeProvider.UtcNow()), TimeSpan::Zero());
+    _adCooldownLabel->SetLabelText(Replace(Translate(_availableInKey), "@@", CountdownText(left)));
+}
+
+void GearChestOfferView::UpdateDescriptionLabel() {
+    const std::string text = Translate(_descriptionText);
+    try {
+        _descriptionLabel->SetText(Format(text, Chest().PullsUntilAssuredRarity()));
+    } catch (const FormatError&) {
+        _descriptionLabel->SetText(text);
+    }
+}
+
+void GearChestOfferView::ShowInfo(bool isShown) {
+    _infoPanel->GetObject().SetActive(isShown);
+    _chestPanel->SetActive(!isShown);
+}
+
+GearChestShopOffer& GearChestOfferView::Chest() const {
+    return static_cast<GearChestShopOffer&>(*_shopOffer);
+}
+
+bool GearChestOfferView::OffersAdvert() const {
+    return Chest().AdWatchPaymentMethod() && !As<FreePaymentMethod>(&Chest().PaymentMethod());
+}
+
+bool GearChestOfferView::WaitsForAdvert() const {
+    return OffersAdvert() && !Chest().HasValidAdWatchPaymentMethod();
+}
+
+}  // namespace Veskar::Mirel::Game::Shop
