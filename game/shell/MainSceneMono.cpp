@@ -20,6 +20,7 @@
 #include "game/screens/menu/FSMainMenu.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
+#include "game/screens/popups/RewardPresenter.h"
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
 #include "game/screens/shop/ShopScreen.h"
@@ -101,6 +102,7 @@ SquadUpgradeService& MainSceneMono::GetSquadUpgradeService() const {
 
 void MainSceneMono::OpenMenu(GameAccount& account) {
     _collectionParticleHandler->SetGearIconProvider(_services->GearService);
+    _services->ShopService.SetRewardPresenter(std::make_shared<RewardPresenter>());
     _services->ShopService.RegisterCurrencyParticleHandler(_services->CollectionParticleHandler);
 
     AppService<Framework::Audio::AudioService>()->FadeOutGroup("Music");  // that of a run which was given up
