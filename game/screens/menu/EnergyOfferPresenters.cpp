@@ -4,6 +4,7 @@
 #include "game/economy/energy/IEnergyService.h"
 #include "game/economy/payment/IAdAvailabilityProvider.h"
 #include "game/screens/menu/EnergyOfferViews.h"
+#include "game/screens/widgets/CountdownText.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Energy {
@@ -43,8 +44,7 @@ void EnergyOfferWithAdWatchPresenter::UpdateAdWatchInformation() {
     _view.ShowAdsAsAvailable(adverts > 0);
     if (adverts > 0) return _view.SetAdWatchesRemainingText(Format(Translate("Remaining Ad Watches: {0}"), adverts));
 
-    const TimeSpan left = std::max(_adAvailability.GetTimeUntilAdCooldownEnds(), TimeSpan::Zero());
-    const std::string time = left.ToString(left >= TimeSpan::FromHours(1) ? R"(h\h\ mm\m)" : R"(m\m\ ss\s)");
+    const std::string time = CountdownText(_adAvailability.GetTimeUntilAdCooldownEnds());
     _view.SetCooldownTimeRemainingText(Format(Translate("Ads Available in {0}"), time));
 }
 

@@ -9,20 +9,12 @@
 #include "game/economy/payment/FreePaymentMethod.h"
 #include "game/economy/shop/GearChestShopOffer.h"
 #include "game/economy/shop/ShopProviders.h"
+#include "game/screens/widgets/CountdownText.h"
 #include "game/screens/widgets/offers/OfferViewTools.h"
 #include "player/localisation/Translate.h"
 #include "services/timeservice/ITimeProvider.h"
 
 namespace Veskar::Mirel::Game::Shop {
-namespace {
-
-std::string CountdownText(TimeSpan left) {
-    const auto hours = static_cast<int>(left.TotalHours());
-    return hours > 0 ? Format(Translate("{0}h {1:00}m"), hours, left.Minutes())
-                     : Format(Translate("{0}m {1:00}s"), left.Minutes(), left.Seconds());
-}
-
-}  // namespace
 
 void GearChestOfferView::Setup(const std::shared_ptr<GearChestShopOffer>& offer, const ShopViewServices& services) {
     const auto* model = As<GearChestOfferModel>(&offer->Model());
