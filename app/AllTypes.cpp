@@ -42,6 +42,7 @@
 #include "game/progress/tutorial/Types.h"
 #include "game/progress/unlocks/Types.h"
 #include "game/screens/choices/Types.h"
+#include "game/screens/gear/Types.h"
 #include "game/screens/hud/Types.h"
 #include "game/screens/menu/Types.h"
 #include "game/screens/popups/Types.h"
@@ -140,6 +141,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterChoicesTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);
+    Mirel::Game::RegisterGearScreensTypes(types);
 
     Mirel::Game::RegisterShellTypes(types);
 

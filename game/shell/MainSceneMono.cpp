@@ -17,6 +17,8 @@
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "game/screens/gear/FSGearScreen.h"
+#include "game/screens/gear/FSMergeScreen.h"
 #include "game/screens/menu/FSMainMenu.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
@@ -59,9 +61,9 @@ void MainSceneMono::OnDestroyed() {
 std::shared_ptr<Framework::Flow::IFlowState> MainSceneMono::CreateScreen(MenuScreen screen) {
     switch (screen) {
         case MenuScreen::Arena: return std::make_shared<FSMainMenu>(*_services, *_mainSceneCameraController);
-        case MenuScreen::Gear: return nullptr;
-        case MenuScreen::Merge: return nullptr;
         case MenuScreen::Shop: return std::make_shared<FSShopScreen>(*_services, *_mainSceneCameraController);
+        case MenuScreen::Gear: return std::make_shared<FSGearScreen>(*_services, *_mainSceneCameraController);
+        case MenuScreen::Merge: return std::make_shared<FSMergeScreen>(*_services, *_mainSceneCameraController);
         case MenuScreen::Squad: return nullptr;
     }
     return nullptr;
