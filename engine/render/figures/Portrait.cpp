@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <utility>
 
 #include "engine/render/figures/Lighting.h"
 #include "engine/render/figures/Mesh.h"
@@ -19,6 +20,18 @@ Vector3 BlownUp(const Mesh::HullVertex& vertex) {
     return vertex.Position + vertex.Outward * Lighting::RimWidth;
 }
 
+/// From where to where a triangle lies at that height. Most are long and slanting, and fill little of their box.
+std::pair<float, float> SpanAt(float y, Vector2 a, Vector2 b, Vector2 c) {
+    float left = Infinity, right = -Infinity;
+    for (const auto& [from, to] : {std::pair(a, b), std::pair(b, c), std::pair(c, a)}) {
+        if (from.y == to.y || y < std::min(from.y, to.y) || y > std::max(from.y, to.y)) continue;
+        const float x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
+        left = std::min(left, x);
+        right = std::max(right, x);
+    }
+    return {left, right};
+}
+
 /// Calls `visit(x, y, weights of the corners)` for each sample inside a triangle that faces the eye. y runs down.
 template <class Visit>
 void ForEachSample(Vector2 a, Vector2 b, Vector2 c, const Image& samples, Visit visit) {
@@ -26,10 +39,12 @@ void ForEachSample(Vector2 a, Vector2 b, Vector2 c, const Image& samples, Visit 
     if (!(area > 0)) return;
 
     const Vector2 min = Min(a, Min(b, c)), max = Max(a, Max(b, c));
-    const int right = std::min(FloorToInt(max.x), samples.Width() - 1);
     const int bottom = std::min(FloorToInt(max.y), samples.Height() - 1);
     for (int y = std::max(FloorToInt(min.y), 0); y <= bottom; ++y) {
-        for (int x = std::max(FloorToInt(min.x), 0); x <= right; ++x) {
+        const auto [left, right] = SpanAt(y + 0.5f, a, b, c);
+        if (left > right) continue;
+        const int last = std::min(FloorToInt(right), samples.Width() - 1);
+        for (int x = std::max(FloorToInt(left), 0); x <= last; ++x) {
             const Vector2 sample{x + 0.5f, y + 0.5f};
             const Vector3 weights{Cross(b - sample, c - sample), Cross(c - sample, a - sample),
                                   Cross(a - sample, b - sample)};
