@@ -37,7 +37,7 @@ TEST(GearScreen, TheHeroHoldsWhatHeWears) {
     GearMenu game(phone, {{"harpoon"}});
     const auto held = [] {
         std::vector<std::string> names;
-        for (const SceneObject* weapon : Scenes::FindObject(k_stage + "Hero/Body/Hand")->Children())
+        for (const SceneObject* weapon : Scenes::FindObject(k_stage + "Set/Hero/Body/Hand")->Children())
             if (weapon->IsActive()) names.push_back(weapon->Name());
         return names;
     };
