@@ -92,11 +92,11 @@ TEST_F(EnergyPopup, SaysWhyARefillFails) {
     OpenWith(30);
     ASSERT_TRUE(Follows(_game, R"(tap EnergyWithAd
                                   tap CloseAdvert
-                                  expect BannerResponse/Text The advert did not finish)"));
+                                  expect BannerResponse/Text The advert was cut short)"));
     Network::Settings().ForcedReachability = Reachability::None;
     for (const std::string button : {"EnergyWithAd", "EnergyWithCurrency"}) {
         _game.Run(2);
-        ASSERT_TRUE(Follows(_game, "tap " + button + "\n expect BannerResponse/Text No connection"));
+        ASSERT_TRUE(Follows(_game, "tap " + button + "\n expect BannerResponse/Text You are offline"));
     }
     EXPECT_EQ(_game.TopState(), "FSEnergyPopup");
     EXPECT_EQ(Service().GetCurrentEnergy(), 30);
@@ -108,7 +108,7 @@ TEST_F(EnergyPopup, LeadsToTheShopWhenThePriceIsTooHigh) {
     OpenWith(3);
     ASSERT_TRUE(Follows(_game, R"(tap EnergyWithCurrency
                                   wait FSShopScreen
-                                  expect BannerResponse/Text Not enough to pay)"));
+                                  expect BannerResponse/Text You cannot afford that)"));
     ASSERT_TRUE(Follows(_game, "tap Energy \n tap EnergyWithCurrency \n wait FSShopScreen"));
     EXPECT_EQ(Gold(), 299);
     EXPECT_EQ(Service().GetCurrentEnergy(), 3);
