@@ -1,5 +1,7 @@
 #include "tests/support/shell/MenuWorld.h"
 
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundClip.h"
 #include "framework/flow/FlowMessages.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/SceneMono.h"
@@ -35,6 +37,14 @@ MenuWorld::MenuWorld(const Phone& phone, const std::function<void(GameAccount&)>
 
 void MenuWorld::Send(const std::string& message) {
     SceneMono::Instance()->Stack().Top()->ReceiveMessage(std::make_shared<Framework::Flow::StringFlowMessage>(message));
+}
+
+std::vector<std::string> Heard(std::string_view ending) {
+    std::vector<std::string> clips;
+    for (const AudioSource* source : Scenes::FindComponents<AudioSource>()) {
+        if (source->IsPlaying() && source->Clip()->Name().ends_with(ending)) clips.push_back(source->Clip()->Name());
+    }
+    return clips;
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -25,4 +25,7 @@ public:
     void Send(const std::string& message);
 };
 
+/// The clips that play now, and whose names end so.
+std::vector<std::string> Heard(std::string_view ending);
+
 }  // namespace Veskar::Mirel::Game

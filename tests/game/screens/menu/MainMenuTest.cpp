@@ -1,6 +1,4 @@
 #include "engine/assets/Require.h"
-#include "engine/audio/AudioSource.h"
-#include "engine/audio/SoundClip.h"
 #include "engine/input/DebugKeys.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
@@ -47,15 +45,6 @@ SceneObject& InScene(std::string_view root, std::string_view path) {
         if (canvas->Name() == root) return *Ref(canvas->GetObject().FindChild(path));
     }
     throw std::logic_error("no such canvas");
-}
-
-/// The clips that play now, and whose names end so.
-std::vector<std::string> Heard(std::string_view ending) {
-    std::vector<std::string> clips;
-    for (const AudioSource* source : Scenes::FindComponents<AudioSource>()) {
-        if (source->IsPlaying() && source->Clip()->Name().ends_with(ending)) clips.push_back(source->Clip()->Name());
-    }
-    return clips;
 }
 
 TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {

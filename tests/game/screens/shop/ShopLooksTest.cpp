@@ -6,6 +6,8 @@
 namespace Veskar::Mirel::Game::Shop {
 namespace {
 
+constexpr int k_nineDigits = 999'999'999;
+
 /// At every size, with each section in view in turn.
 void ExpectTidySections(ShopVisit& shop, const std::string& name) {
     for (const Vector2Int size : {Vector2Int{1280, 720}, {1080, 2340}, {720, 1280}}) {
@@ -18,12 +20,41 @@ void ExpectTidySections(ShopVisit& shop, const std::string& name) {
     }
 }
 
+void Crowd(const Stock& stock) {
+    for (auto* section : {&stock.Gems, &stock.Gold}) {
+        auto dear = std::make_shared<CurrencyOfferModel>(*section->CurrencyPacks.back());
+        dear->ItemId += "_dear";
+        dear->Payout->Quantity = dear->BonusAmount = k_nineDigits;
+        As<CurrencySpendPaymentMethodModel>(dear->PaymentMethods[0])->Cost = k_nineDigits;
+        section->CurrencyPacks.push_back(dear);
+    }
+    PayoutList& payouts = stock.Packs.Packs.back()->Payouts;
+    payouts.push_back(std::make_shared<CurrencyPayoutModel>(CurrencyType::MedicToken, 12));
+    payouts.push_back(stock.Chests.GearChests[0]->GearPayout);
+    As<CurrencyPayoutModel>(payouts[0])->Quantity = k_nineDigits;
+}
+
 using ShopLooks = testing::TestWithParam<std::string>;
 
 TEST_P(ShopLooks, Usual) {
     const Phone phone;
     ShopVisit shop(phone, {.Gold = 12'400, .Gems = 85}, {.Language = GetParam()});
     ExpectTidySections(shop, "shop-" + GetParam());
+}
+
+TEST_P(ShopLooks, CrowdedWithCooldownsAndOffline) {
+    const Phone phone;
+    ShopVisit shop(phone, {.ArenasWon = 8, .Gold = k_nineDigits, .Gems = k_nineDigits, .ChangeStock = Crowd},
+                   {.Language = GetParam()});
+    shop.Buy(k_deckChest + "/Buttons/Free");
+    for (int advert = 0; advert < 2; ++advert) {
+        shop.Run(2);
+        shop.Buy(k_deckChest + "/Buttons/Watch");
+    }
+    shop.Buy(k_pinch + "/Buttons/Free");
+    shop.Press(k_pearlChest + "/Face/Stage/Info");
+    shop.GoOffline();
+    ExpectTidySections(shop, "shop-crowded-" + GetParam());
 }
 
 INSTANTIATE_TEST_SUITE_P(Languages, ShopLooks, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));

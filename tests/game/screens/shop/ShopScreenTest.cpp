@@ -1,4 +1,5 @@
 #include "engine/base/Casts.h"
+#include "engine/device/Device.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/flow/mono/AppMono.h"
@@ -16,6 +17,10 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+
+std::size_t PiecesOwned() {
+    return AppService<GearService>()->GetAllUnEquippedGear().size();
+}
 
 bool IsBadgeLit(const std::string& tab) {
     for (const auto* badges : Scenes::FindComponents<TabBadges>())
@@ -46,6 +51,107 @@ TEST(ShopScreen, TheBadgeLeadsToANewPackAndGoesOutWithTheVisit) {
     EXPECT_FALSE(IsBadgeLit("Shop"));
 }
 
+TEST(ShopScreen, PacksGoRoundCountDownAndTakeTheirSectionWithThem) {
+    const Phone phone;
+    ShopVisit shop(phone, {.ArenasWon = 2, .Gold = 2000});
+    const auto title = [&] { return shop.Texts("PackSection/Title").at(0); };
+    EXPECT_EQ(title(), "Prize 2");
+    shop.Press("PackSection/Arrows/NextPack");
+    EXPECT_EQ(title(), "Apprentice's kit");
+    shop.Buy(k_buyPack);
+    EXPECT_THAT(shop.Texts("PackSection"), Contains("1: left"));
+
+    shop.Press(k_buyPack);  // too dear by now, and a pack says nothing
+    EXPECT_EQ(shop.Held(CurrencyType::Gold), 500);
+    shop.Press("PackSection/Arrows/PreviousPack");
+    EXPECT_EQ(title(), "Prize 2");
+
+    shop.Buy(k_buyPack);
+    shop.Buy(k_buyPack);
+    EXPECT_EQ(title(), "Apprentice's kit");
+    EXPECT_FALSE(shop.Find("PackSection/Arrows")->IsActive());
+    shop.Buy(k_buyPack);
+    EXPECT_EQ(shop.Find("PackSection"), nullptr);
+    EXPECT_EQ(shop.Held(CurrencyType::Gold), 500);
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 80);
+}
+
+TEST(ShopScreen, ButtonsCountOnlyWhileTheShopIsActive) {
+    const Phone phone;
+    ShopVisit shop(phone, {.ArenasWon = 3});
+    Button& buy = *shop.Find(k_buyPack)->GetComponent<Button>();
+    buy.Click();
+    buy.Click();
+    ASSERT_TRUE(Follows(shop, "wait FSRewardPopup"));
+    buy.Click();
+    ASSERT_TRUE(Follows(shop, "tap Continue \n wait FSShopScreen"));
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 40);
+
+    shop.Send("Arena");
+    shop.RunFrames();
+    buy.Click();  // as the shop fades
+    ASSERT_TRUE(Follows(shop, "wait FSMainMenu"));
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 40);
+}
+
+TEST(ShopScreen, AChestIsFreeThenPaidByAdvertOrGems) {
+    const Phone phone;
+    ShopVisit shop(phone, {.Gems = 30});
+    const std::size_t pieces = PiecesOwned();
+    const std::string buttons = k_deckChest + "/Buttons";
+    EXPECT_THAT(shop.Below(buttons), ElementsAre("Free"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 4"));
+
+    shop.Buy(buttons + "/Free");
+    EXPECT_THAT(shop.Below(buttons), ElementsAre("Watch", "Price"));
+    EXPECT_TRUE(IsBadgeLit("Gear"));
+    shop.Buy(buttons + "/Price");
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 2"));
+    shop.Buy(buttons + "/Watch");
+    shop.Run(2);
+    shop.Buy(buttons + "/Watch");
+    EXPECT_EQ(PiecesOwned(), pieces + 4);
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 0);
+
+    shop.Run(2);
+    EXPECT_THAT(shop.Below(buttons), ElementsAre("Wait", "Price"));
+    EXPECT_THAT(shop.Texts(buttons), Contains("Available in 11h 59m"));
+    shop.Press(buttons + "/Wait");
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("No advert available"));
+}
+
+TEST(ShopScreen, AnAdvertThatOutlastsARefreshStillShowsOnItsChest) {
+    const Phone phone;
+    ShopVisit shop(
+        phone, {.ChangeStock = [](const Stock& stock) {
+            As<AdWatchPaymentMethodModel>(stock.Chests.GearChests[0]->PaymentMethods[2])->CooldownTimeSeconds = 250;
+        }});
+    shop.Buy(k_deckChest + "/Buttons/Free");
+    shop.Press(k_deckChest + "/Buttons/Watch");
+    AppService<ShopService>()->OnOffersUpdated.Raise({"deck_chest"});
+    ASSERT_TRUE(Follows(shop, "wait FSRewardPopup 20 \n wait 1.1"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 2"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains(HasSubstr("Available in 4m 0")));
+}
+
+TEST(ShopScreen, AUsedUpChestMakesRoomForTheThirdUntilItIsBack) {
+    const Phone phone;
+    ShopVisit shop(phone, {.ChangeStock = [](const Stock& stock) {
+                       auto& chests = stock.Chests.GearChests;
+                       chests[0]->PaymentMethods.resize(1);
+                       As<FreePaymentMethodModel>(chests[0]->PaymentMethods[0])->CooldownTimeSeconds = 10;
+                       chests.push_back(std::make_shared<GearChestOfferModel>(*chests[1]));
+                       chests[2]->ItemId = "third";
+                       chests[2]->DescriptionLabel = "Within {1} or {";
+                   }});
+    EXPECT_THAT(shop.Below("ChestSection/Offers"), ElementsAre("deck_chest", "pearl_chest"));
+    shop.Buy(k_deckChest + "/Buttons/Free");
+    EXPECT_THAT(shop.Below("ChestSection/Offers"), ElementsAre("pearl_chest", "third"));
+    EXPECT_THAT(shop.Texts("ChestSection/Offers/third"), Contains("Within {1} or {"));
+    shop.Run(11);
+    EXPECT_THAT(shop.Below("ChestSection/Offers"), ElementsAre("deck_chest", "pearl_chest"));
+}
+
 TEST(ShopScreen, TheNoteTellsTheOddsOfBothChestsUntilItIsTapped) {
     const Phone phone;
     ShopVisit shop(phone, {});
@@ -55,6 +161,26 @@ TEST(ShopScreen, TheNoteTellsTheOddsOfBothChestsUntilItIsTapped) {
                     "Deck chest.*COMMON 80%.*UNCOMMON 20%.*Pearl chest.*UNCOMMON 80%.*RARE 19%.*EPIC 1%.*")));
     shop.Press(k_pearlChest + "/Note");
     EXPECT_THAT(shop.Texts(k_pearlChest + "/Note"), IsEmpty());
+}
+
+TEST(ShopScreen, ACurrencyCardIsOneButtonPaysItsBonusOnceAndGoesWhenUsedUp) {
+    const Phone phone;
+    ShopVisit shop(phone, {.Gems = 20});
+    EXPECT_THAT(shop.Texts(k_barrel + "/Stage/Bonus"), ElementsAre("+", "1500"));
+    shop.Press(k_barrel + "/Stage");
+    ASSERT_TRUE(Follows(shop, "tap Close \n wait FSShopScreen"));
+    EXPECT_THAT(shop.Below(k_barrel + "/Refusals"), IsEmpty());
+
+    shop.Buy(k_barrel + "/Buttons/Price");
+    EXPECT_THAT(shop.Texts(k_barrel + "/Stage"), ElementsAre("1500"));
+    shop.Buy(k_pinch);
+    shop.Buy(k_barrel + "/Buttons/Price");
+    EXPECT_EQ(shop.Held(CurrencyType::Gold), 4500);
+
+    shop.Buy(k_pinch + "/Buttons/Watch");
+    shop.Run(2);
+    EXPECT_THAT(shop.Below("GemSection/Offers"), ElementsAre("gems_bucket"));
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 20);
 }
 
 TEST(ShopScreen, ARefusedOfferSaysWhyOnceAndWithinTheScreen) {
@@ -73,9 +199,27 @@ TEST(ShopScreen, ARefusedOfferSaysWhyOnceAndWithinTheScreen) {
     };
     expectRefusal(k_pearlChest, "Price", "You cannot afford that");
     expectRefusal(k_barrel, "Price", "You cannot afford that");
+
+    shop.ExpectWarning("completed unsuccessfully");
+    shop.Buy(k_pinch);
+    shop.Press(k_pinch);
+    ASSERT_TRUE(Follows(shop, "tap CloseAdvert \n expect BannerResponse/Text The advert was cut short"));
+
     shop.GoOffline();
     expectRefusal(k_deckChest, "Free", "You are offline");
-    expectRefusal(k_pinch, "Free", "You are offline");
+    expectRefusal(k_pinch, "Watch", "You are offline");
+}
+
+TEST(ShopScreen, APressIsHeardAndFeltAndTheCounterOffersEnergy) {
+    int vibrations = 0;
+    const Phone phone;
+    ShopVisit shop(phone, {});
+    Device::Settings().Vibrate = [&](const std::string&, int) { ++vibrations; };
+    EXPECT_THAT(Heard("Button"), IsEmpty());
+    shop.Press("PackSection/Arrows/NextPack");
+    EXPECT_THAT(Heard("Button"), ElementsAre("Button"));
+    EXPECT_EQ(vibrations, 1);
+    EXPECT_TRUE(Follows(shop, "tap Energy \n wait FSEnergyPopup"));
 }
 
 TEST(ShopScreen, ADragThatStartsOnAButtonScrollsAndDoesNotPress) {
