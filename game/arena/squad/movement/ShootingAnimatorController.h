@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/animation/Animator.h"
 #include "game/arena/squad/movement/FollowTransformMover.h"
 #include "game/combat/hero/AimAnimator.h"
 

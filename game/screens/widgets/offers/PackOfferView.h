@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {
