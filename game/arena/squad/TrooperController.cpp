@@ -2,7 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "game/arena/squad/TrooperView.h"
-#include "game/combat/drops/CharacterCollectController.h"
+#include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/hero/TrooperHealthObserver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/common/actors/TargetContainerData.h"
@@ -19,10 +19,10 @@ void TrooperController::SwitchParts() {
     _parts.Weapons->SetEnabled(fights);
     _parts.Receiver->SetEnabled(fights);
     _parts.HealthBar->SetEnabled(fights);
-    if (fights) return _parts.Targets->Add(_parts.Target);
-
-    _parts.Targets->Remove(_parts.Target);
-    for (const auto& collector : _collectors) collector->LetGo();
+    if (fights)
+        _parts.Targets->Add(_parts.Target);
+    else
+        _parts.Targets->Remove(_parts.Target);
 }
 
 void TrooperController::SetVisible(bool isVisible) {
@@ -48,10 +48,6 @@ Routine TrooperController::Perform(AnimatorId trigger) const {
     if (animator) animator->SetTrigger(trigger);
     co_yield Wait::EndOfFrame();  // by then the transition has begun
     if (animator) co_yield Wait::Seconds(animator->StateLength() + animator->TransitionDuration());
-}
-
-void TrooperController::AddCollector(std::shared_ptr<CharacterCollectController> collector) {
-    _collectors.push_back(std::move(collector));
 }
 
 Animator* TrooperController::GetAnimator() const {

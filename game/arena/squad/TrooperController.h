@@ -4,7 +4,6 @@
 
 #include <list>
 #include <memory>
-#include <vector>
 
 #include "engine/animation/AnimatorGraph.h"
 #include "engine/scene/SceneObject.h"
@@ -17,7 +16,6 @@ class Collider;
 
 namespace Veskar::Mirel::Game {
 class ActorWeaponsController;
-class CharacterCollectController;
 class DamageReceiver;
 class Target;
 class TargetContainerData;
@@ -54,8 +52,6 @@ public:
     /// Sets a trigger of his animator, and lasts as long as the animation that it leads to.
     Routine Perform(AnimatorId trigger) const;
 
-    /// It lets go of what it draws whenever he is disabled.
-    void AddCollector(std::shared_ptr<CharacterCollectController> collector);
     /// A stat without tags that lives as long as he does, for a part of his to point at.
     const Stat& OwnStat(float value) { return _ownStats.emplace_back(value); }
 
@@ -72,7 +68,6 @@ private:
 
     TrooperParts _parts;
     std::list<Stat> _ownStats;
-    std::vector<std::shared_ptr<CharacterCollectController>> _collectors;
     bool _isWanted = true;
     bool _isLanding = false;
 

@@ -45,19 +45,21 @@ void DamageTrackingController::Initialise(Mirel::Game::ActorWeaponsController& w
     _arenaTimer = Assets::Require<Variables::FloatVariable>(Variables::ArenaTimerPath);
     _playerLevel = Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath);
     _weaponsController = weapons;
+    _skillSystem = std::dynamic_pointer_cast<Mirel::Game::SkillSystem>(skillSystem);
     if (auto* primary = weapons.GetPrimary()) _trackedWeapons.emplace_back(*primary);
 
     weapons.OnWeaponAdded.Subscribe(this, &DamageTrackingController::OnWeaponAdded);
     _arenaTimer->OnChanged.Subscribe(this, &DamageTrackingController::OnTimeUpdate);
     _playerLevel->OnChanged.Subscribe(this, &DamageTrackingController::AddEntryForLevel);
-    if (auto* skills = As<Mirel::Game::SkillSystem>(skillSystem))
-        skills->OnSkillUpgraded.Subscribe(this, &DamageTrackingController::UpdateSkillUpgradeForEntry);
+    if (_skillSystem)
+        _skillSystem->OnSkillUpgraded.Subscribe(this, &DamageTrackingController::UpdateSkillUpgradeForEntry);
 }
 
 void DamageTrackingController::OnDisabled() {
     if (_weaponsController) _weaponsController->OnWeaponAdded.UnsubscribeAll(this);
     if (_arenaTimer) _arenaTimer->OnChanged.UnsubscribeAll(this);
     if (_playerLevel) _playerLevel->OnChanged.UnsubscribeAll(this);
+    if (_skillSystem) _skillSystem->OnSkillUpgraded.UnsubscribeAll(this);
 }
 
 /// Filled back to the start, so that the columns of all weapons are the same.

@@ -4,12 +4,17 @@
 // the sum of all at every level. At the end of a run they go to the log as comma-separated tables, and nowhere else.
 
 #include <deque>
+#include <memory>
 
 #include "game/arena/skills/SkillEntry.h"
 #include "game/combat/hero/Player.h"
 #include "game/common/variables/Variables.h"
 #include "game/economy/events/IArenaTelemetry.h"
 #include "game/progress/telemetry/TrackedWeapon.h"
+
+namespace Veskar::Mirel::Game {
+class SkillSystem;
+}
 
 namespace Veskar::Game::Services::Analytics {
 
@@ -54,6 +59,7 @@ private:
     Ref<Mirel::Game::Variables::FloatVariable> _arenaTimer;
     Ref<Mirel::Game::Variables::UIntVariable> _playerLevel;
     Ref<Mirel::Game::ActorWeaponsController> _weaponsController;
+    std::shared_ptr<Mirel::Game::SkillSystem> _skillSystem;  // stays null in a fight without skills
 
     float _nextLogTime = 0;
     std::deque<TrackedWeapon> _trackedWeapons;

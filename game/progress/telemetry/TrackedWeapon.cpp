@@ -13,10 +13,11 @@ TrackedWeapon::TrackedWeapon(Mirel::Game::WeaponController& weapon)
     _credit->OnDealt.Subscribe(this,
                                [this](const Mirel::Game::DamageParams& dealt) { Damage += dealt.DamageDealtTotal(); });
     _credit->OnDamageEffective.Subscribe(this, [this](float damage) { EffectiveDamage += damage; });
-    Global<Mirel::Game::SkillSignals>().OnWeaponUpgraded.Subscribe(this,
-                                                                   [this](const Mirel::Game::WeaponData* upgraded) {
-                                                                       if (upgraded == &_data) ++_level;
-                                                                   });
+    Global<Mirel::Game::SkillSignals>().OnWeaponUpgraded.Subscribe(this, &TrackedWeapon::OnWeaponLevelUp);
+}
+
+void TrackedWeapon::OnWeaponLevelUp(const Mirel::Game::WeaponData* upgraded) {
+    if (upgraded == &_data) ++_level;
 }
 
 void TrackedWeapon::BackfillLogs(float from, float to, float interval) {

@@ -38,6 +38,7 @@ public:
     double EffectiveDamage = 0;  // the health that its victims lost
 
 private:
+    void OnWeaponLevelUp(const Mirel::Game::WeaponData* upgraded);
     TimeStampEntry Snapshot(int level) const;
 
     const Mirel::Game::WeaponData& _data;

@@ -33,10 +33,10 @@ bool IsOnHisWayOrAtWork(AbilityState state) {
     return IsOnHisWay(state) || IsAtWork(state);
 }
 
-/// Walks him to the provider's target, whatever that is at the moment. `alsoTicked` may be null.
+/// Walks him to the provider's target, whatever that is at the moment. A `collector`, if any, works on the way.
 std::shared_ptr<ITrooperState> MakeWalk(const AbilityOwner& owner, const std::shared_ptr<FollowTransformMover>& mover,
                                         const std::shared_ptr<IAbilityProvider>& provider,
-                                        std::shared_ptr<IUpdateable> alsoTicked) {
+                                        const std::shared_ptr<CharacterCollectController>& collector) {
     std::shared_ptr<FollowTransformRotator> rotator;
     if (owner.ShouldRotateManually)
         rotator = std::make_shared<FollowTransformRotator>(owner.MoverData, owner.TransformToRotate);
@@ -46,13 +46,15 @@ std::shared_ptr<ITrooperState> MakeWalk(const AbilityOwner& owner, const std::sh
         if (rotator) rotator->SetTarget(target);
         return target;
     };
-    return std::make_shared<MoveToTrooperState>(Updates{owner.ShootingAnimator, rotator, std::move(alsoTicked)},
-                                                FixedUpdates{mover}, headForTarget, mover);
+    auto walk = std::make_shared<MoveToTrooperState>(Updates{owner.ShootingAnimator, rotator, collector},
+                                                     FixedUpdates{mover}, headForTarget, mover);
+    if (collector) walk->OnLeft.Subscribe([collector] { collector->LetGo(); });
+    return walk;
 }
 
 std::shared_ptr<CharacterCollectController> MakeCollectController(const CollectorAbilityData& data,
                                                                   const AbilityOwner& owner) {
-    auto controller = std::make_shared<CharacterCollectController>(CharacterCollectController::Settings{
+    return std::make_shared<CharacterCollectController>(CharacterCollectController::Settings{
         .CollectRadius = &owner.Controller.OwnStat(data.CollectRadius),
         .MovementSpeed = &owner.Controller.OwnStat(owner.Speed),
         .Target = owner.TransformToMove,
@@ -63,8 +65,6 @@ std::shared_ptr<CharacterCollectController> MakeCollectController(const Collecto
         .SpeedModifier = data.SpeedModifier,
         .DropsToCollect = data.Collectables,
     });
-    owner.Controller.AddCollector(controller);
-    return controller;
 }
 
 }  // namespace

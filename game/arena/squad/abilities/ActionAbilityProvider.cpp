@@ -16,6 +16,9 @@ ActionAbilityProvider::ActionAbilityProvider(Ref<Transform> playerTransform, con
       _actionsContainerData(actions) {}
 
 AbilityState ActionAbilityProvider::GetUpdatedState() {
+    // Another has got there first. To join in he would jump the rest of his way, and the work would begin anew.
+    if (_currentProgressAction && _currentProgressAction->IsStarted() && !_hasSetToWork)
+        _currentProgressAction = nullptr;
     if (_currentProgressAction) return StateOfApproach(*_currentProgressAction, *_followTransformMover);
 
     const auto isOpen = [this](const Progressable& action) {
@@ -27,6 +30,7 @@ AbilityState ActionAbilityProvider::GetUpdatedState() {
     if (!found) return AbilityState::Unavailable;
 
     _currentProgressAction = {found, found->ThisUse()};
+    _hasSetToWork = false;
     return SetOut(*_followTransformMover);
 }
 
@@ -37,6 +41,7 @@ Transform* ActionAbilityProvider::GetTarget() const {
 }
 
 void ActionAbilityProvider::Activate() {
+    _hasSetToWork = true;
     if (_currentProgressAction) _currentProgressAction->Activate();
 }
 

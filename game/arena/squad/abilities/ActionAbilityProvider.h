@@ -11,7 +11,7 @@ class FollowTransformMover;
 namespace Veskar::Mirel::Game::Squads::Providers {
 
 /// Chooses the untouched quarry or vines of his kind nearest to the hero, and stays with them however far the hero
-/// goes. He claims nothing: two troopers may walk to the same work.
+/// goes. He claims nothing: two troopers may walk to the same work, and the later one turns back.
 class ActionAbilityProvider final : public IAbilityProvider {
 public:
     ActionAbilityProvider(Ref<Transform> playerTransform, const ActionAbilityData& data, const TrooperData& trooperData,
@@ -31,6 +31,7 @@ private:
     std::shared_ptr<FollowTransformMover> _followTransformMover;
     ActionsContainerData& _actionsContainerData;
     Ref<Progressable> _currentProgressAction;  // for one use: back in its pool, it is none
+    bool _hasSetToWork = false;                // on that one
 };
 
 }  // namespace Veskar::Mirel::Game::Squads::Providers

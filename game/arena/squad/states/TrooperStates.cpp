@@ -25,6 +25,11 @@ void MoveToTrooperState::OnFixedUpdate(float deltaTime) {
     _followTransformMover->SetTarget(_getTargetCallback());
 }
 
+Routine MoveToTrooperState::Exit() {
+    OnLeft.Raise();
+    co_yield UpdateTrooperState::Exit();
+}
+
 void AbilityToggledTrooperState::Enter() {
     _abilityProvider->Activate();
     _trooperController.SetEnabled(false);

@@ -3,6 +3,7 @@
 // What a trooper can be doing. The states belong to the machine on his root, and go when he goes.
 
 #include "engine/animation/AnimatorGraph.h"
+#include "engine/base/Event.h"
 #include "game/arena/squad/states/IAbilityProvider.h"
 #include "game/arena/squad/states/TrooperStateMachine.h"
 #include "game/common/actors/Updateable.h"
@@ -44,6 +45,10 @@ public:
           _followTransformMover(std::move(mover)) {}
 
     void OnFixedUpdate(float deltaTime) override;
+    Routine Exit() override;
+
+    /// From now on its lists are not ticked.
+    Event<> OnLeft;
 
 private:
     std::function<Transform*()> _getTargetCallback;

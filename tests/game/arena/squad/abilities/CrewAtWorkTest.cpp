@@ -1,3 +1,6 @@
+#include <map>
+
+#include "engine/base/Random.h"
 #include "game/arena/squad/TrooperView.h"
 #include "game/arena/troopers/AbilityData.h"
 #include "game/combat/drops/CurrencyCollectData.h"
@@ -73,6 +76,32 @@ TEST(CrewAtWork, WorkersWalkFromOneJobToTheNextAndFinishBoth) {
     }
 }
 
+TEST(CrewAtWork, OneWhoComesSecondLeavesTheJobToTheFirst) {
+    CrewFight fight;
+    const TrooperController* burners[] = {&fight.Call("Burner"), &fight.Call("Burner")};
+    ASSERT_EQ(&burners[1]->GetTrooperData(), &fight.Kind("Burner"));
+    burners[1]->GetTransform().SetPosition({-9, 0, 0});
+    const auto vines = fight.AddAction("BurningVines", {5, 0, 0});
+
+    ASSERT_TRUE(fight.RunUntil([&] { return vines->GetProgress() > 0.5f; }));
+    EXPECT_FALSE(IsFighting(*burners[0]));
+    EXPECT_TRUE(IsFighting(*burners[1]));
+    EXPECT_GT(Distance(fight.PlaceOf(*burners[1]), fight.PlaceOf(*vines)), 2);
+}
+
+TEST(CrewAtWork, ACollectorWhoIsCalledAwayDropsWhatHeWasDrawing) {
+    CrewFight fight;
+    fight.Call("Scavenger");
+    const auto gold = fight.AddDrop("Gold", {-6, 0.5f, 0});
+    ASSERT_TRUE(fight.RunUntil([&] { return gold->IsBeingCollected(); }));
+
+    const auto quarry = fight.AddAction("Quarry", {7, 0, 0});
+    fight.RunSeconds(0.5f);
+    ASSERT_FALSE(quarry->IsStarted());
+    ASSERT_TRUE(gold);
+    EXPECT_FALSE(gold->IsBeingCollected()) << "it would hang in the air, out of the hero's reach";
+}
+
 TEST(CrewAtWork, EachFetchesWhatHisLevelsHaveTaughtHim) {
     struct Case {
         const char* Kind;
@@ -144,6 +173,46 @@ TEST(CrewAtWork, TheSharpshooterGoesForShootersFirst) {
 
     EXPECT_TRUE(fight.RunUntil([&] { return shooter.GetDamageReceiver().Health() < data.Health.GetValue(); }, 3));
     EXPECT_TRUE(nearer.Hits.empty());
+}
+
+// They fall with shots in the air, on their way to work and in the middle of a change of state.
+TEST(CrewAtWork, ThoseWhoFallAtAnyMomentLeaveNoClaimAndNoPlaceBehind) {
+    CrewFight fight;
+    for (const char* kind : k_allKinds) {
+        fight.BuyLevels(kind, 6);
+        fight.Kind(kind).ReviveTotalDuration = 0.5f;
+    }
+    fight.Begin();
+    const CoverSlot& cover = fight.AddCover({-3, 0, -1});
+    fight.AddPost({0, 0, 5});
+    std::map<std::string, Ref<Interactables::ActionItem>> actions;
+    const auto strike = [](const TrooperController& trooper) {
+        if (IsFighting(trooper)) trooper.GetDamageReceiver().Destroy();
+    };
+    const auto anywhere = [] { return Vector3{Random::Range(-5.f, 5.f), 0, Random::Range(-5.f, 5.f)}; };
+
+    for (int round = 0; round < 120; ++round) {
+        fight.Crew->SpawnRandomTrooper();
+        for (const char* action : {"Turret", "Mortar", "Quarry", "BurningVines"})
+            if (!actions[action]) actions[action] = fight.AddAction(action, anywhere());
+        fight.AddCrab(anywhere());
+        fight.AddDrop("Gold", anywhere());
+        fight.RunSeconds(Random::Range(0.1f, 1.f));
+        if (const auto& crew = fight.Crew->Troopers(); crew.size() > 3) strike(*crew[Random::Index(crew.size())]);
+    }
+    ASSERT_TRUE(fight.RunUntil(
+        [&] {
+            const auto left = Scenes::FindComponents<TrooperController>();
+            for (const TrooperController* trooper : left) strike(*trooper);
+            return left.empty();
+        },
+        60));
+
+    EXPECT_EQ(fight.Crew->GetCurrentSquadCount(), 0);
+    EXPECT_FALSE(cover.IsOccupied);
+    for (const Ref<Turret>& turret : Assets::Load<TurretsContainerData>(TurretsContainerData::ResourcePath)->Find())
+        EXPECT_FALSE(turret->IsOccupied);
+    for (const char* kind : k_allKinds) EXPECT_EQ(&fight.Call(kind).GetTrooperData(), &fight.Kind(kind));
 }
 
 TEST(CrewAtWork, AWholeCrewAtItsLastLevelAllocatesNothing) {
