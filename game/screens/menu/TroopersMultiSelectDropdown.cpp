@@ -1,5 +1,6 @@
 #include "game/screens/menu/TroopersMultiSelectDropdown.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "game/arena/troopers/TrooperData.h"
 
