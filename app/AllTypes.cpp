@@ -48,6 +48,7 @@
 #include "game/screens/popups/Types.h"
 #include "game/screens/run/Types.h"
 #include "game/screens/shop/Types.h"
+#include "game/screens/squad/Types.h"
 #include "game/screens/widgets/Types.h"
 #include "game/shell/Types.h"
 #include "player/adverts/Types.h"
@@ -139,6 +140,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterMenuTypes(types);
     Mirel::Game::RegisterShopScreenTypes(types);
     Mirel::Game::RegisterChoicesTypes(types);
+    Mirel::Game::RegisterSquadScreenTypes(types);
     Mirel::Game::RegisterHudTypes(types);
     Mirel::Game::RegisterRunScreensTypes(types);
     Mirel::Game::RegisterGearScreensTypes(types);

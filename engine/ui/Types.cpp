@@ -15,6 +15,7 @@
 #include "engine/ui/WorldLabel.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/KeepsColours.h"
 #include "engine/ui/controls/ScrollBar.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/controls/Slider.h"
@@ -27,6 +28,7 @@ void RegisterUiTypes(TypeRegistry& types) {
     types.Add<Button>();
     types.Add<Canvas>();
     types.Add<Clipper>();
+    types.Add<KeepsColours>();
     types.Add<ColumnLayout>();
     types.Add<ControlLook>();
     types.Add<Dropdown>();

@@ -15,6 +15,7 @@
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
+#include "game/progress/tutorial/TutorialService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "game/screens/gear/FSGearScreen.h"
@@ -26,6 +27,7 @@
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
 #include "game/screens/shop/ShopScreen.h"
+#include "game/screens/squad/SquadUpgradeScreen.h"
 #include "game/screens/widgets/BannerResponse.h"
 #include "game/screens/widgets/CollectionParticleHandler.h"
 #include "game/shell/StartupSettings.h"
@@ -64,7 +66,8 @@ std::shared_ptr<Framework::Flow::IFlowState> MainSceneMono::CreateScreen(MenuScr
         case MenuScreen::Shop: return std::make_shared<FSShopScreen>(*_services, *_mainSceneCameraController);
         case MenuScreen::Gear: return std::make_shared<FSGearScreen>(*_services, *_mainSceneCameraController);
         case MenuScreen::Merge: return std::make_shared<FSMergeScreen>(*_services, *_mainSceneCameraController);
-        case MenuScreen::Squad: return nullptr;
+        case MenuScreen::Squad:
+            return std::make_shared<Squads::FSSquadUpgradeScreen>(*_services, *_mainSceneCameraController);
     }
     return nullptr;
 }
@@ -83,6 +86,7 @@ MainMenuSceneServices MainSceneMono::GatherServices() {
             .BannerResponseHandler = _bannerResponseHandler,
             .RateAppGameService = *AppService<RateAppGameService>(),
             .UnlockFeatureService = *AppService<UnlockFeatureService>(),
+            .TutorialService = *AppService<TutorialService>(),
             .PriorityPopupOrderData = *_priorityPopupOrderData,
             .SquadUpgradeService = GetSquadUpgradeService(),
             .Navigator = *this};

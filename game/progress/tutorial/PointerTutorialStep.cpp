@@ -56,13 +56,13 @@ bool PointerTutorialStep::TryPrepare() {
 
 void PointerTutorialStep::Activate() {
     // A list that was filled anew during the delay has other buttons.
-    if (!_button && !TryPrepare()) return;
+    if ((!_button && !TryPrepare()) || !CanBePressed()) return GiveUp();
 
     TutorialMono& pointer = Show(*_pointer);
-    Aim(pointer.GetTransform());
     if (_frozenScrollView) _frozenScrollView->SetLocked(true);
     GetCanvas()->RaycastFilter->SetEnabled(true);
     pointer.StartRoutine(BecomeInteractable());
+    pointer.StartRoutine(FollowButton(pointer.GetTransform()));
 }
 
 void PointerTutorialStep::Dispose() {
@@ -71,6 +71,19 @@ void PointerTutorialStep::Dispose() {
     if (TutorialCanvas* canvas = GetCanvas()) canvas->RaycastFilter->SetRectTransformToIgnore(nullptr);
     if (_frozenScrollView) _frozenScrollView->SetLocked(false);
     _frozenScrollView = nullptr;
+}
+
+// One that is merely unresponsive, as all are while their screen comes in, will answer in a moment.
+bool PointerTutorialStep::CanBePressed() const {
+    return _button && _button->GetObject().IsActive() && _button->IsInteractable();
+}
+
+Routine PointerTutorialStep::FollowButton(Transform& pointer) {
+    while (CanBePressed()) {
+        Aim(pointer);
+        co_yield Wait::NextFrame();
+    }
+    GiveUp();
 }
 
 void PointerTutorialStep::Aim(Transform& pointer) const {

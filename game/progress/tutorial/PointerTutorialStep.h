@@ -1,6 +1,7 @@
 #pragma once
 
-// Points at one button of the active screen and holds back every other touch, until that button is pressed.
+// Points at one button of the active screen and holds back every other touch, until that button is pressed. It gives
+// up on a button that is grey or gone.
 
 #include "game/progress/tutorial/TutorialStep.h"
 
@@ -20,6 +21,8 @@ public:
     void Dispose() override;
 
 private:
+    bool CanBePressed() const;
+    Routine FollowButton(Transform& pointer);
     void Aim(Transform& pointer) const;
     Routine BecomeInteractable();
     void OnClick() { Complete(); }

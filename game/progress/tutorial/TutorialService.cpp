@@ -28,8 +28,11 @@ std::string SeenKey(FeatureType feature) {
 TutorialService::TutorialService(ActiveAccountService& accountService, UnlockFeatureService& unlockFeatureService,
                                  IGameEvents& analytics, const TutorialData& data)
     : _data(data), _accountService(accountService), _unlockFeatureService(unlockFeatureService), _analytics(analytics) {
-    const TutorialStepFactory factory(
-        {.Screens = *this, .Canvases = *this, .OnCompleted = [this] { OnStepCompleted(); }}, data.TutorialPointerPath);
+    const TutorialStepContext context{.Screens = *this,
+                                      .Canvases = *this,
+                                      .OnCompleted = [this] { OnStepCompleted(); },
+                                      .OnStuck = [this] { End(); }};
+    const TutorialStepFactory factory(context, data.TutorialPointerPath);
     for (const TutorialFeatureData& entry : data.TutorialDictionary) {
         Lesson lesson{.RequestSaveOnUnlock = entry.RequestSaveOnUnlock ? ShouldSave::Yes : ShouldSave::No};
         for (const auto& step : entry.Steps) lesson.Steps.push_back(factory.Build(step.get()));
@@ -95,8 +98,7 @@ bool TutorialService::TryRunStep() {
     const Lesson& lesson = _lessons.at(_current->Feature);
     const std::size_t index = _current->StepIndex;
     if (index >= lesson.Steps.size()) {
-        FinaliseTutorial(lesson.RequestSaveOnUnlock);
-        Forget();
+        End();
         return false;
     }
 
@@ -104,9 +106,11 @@ bool TutorialService::TryRunStep() {
     if (step.MarksTutorialAsCompleted() && index + 1 < lesson.Steps.size())
         FinaliseTutorial(lesson.RequestSaveOnUnlock);
 
-    // A later step waits for the next change of screens.
     if (!step.TryPrepare()) {
-        if (index == 0) Forget();
+        if (index == 0)
+            Forget();
+        else
+            GetCanvas()->TutorialMono->StartRoutine(WaitForScreen());
         return false;
     }
     _current->Step = &step;
@@ -118,6 +122,12 @@ Routine TutorialService::StartStep(TutorialStep& step) {
     co_yield Wait::Seconds(step.GetDelay());
     GetCanvas()->Enter();
     step.Activate();
+}
+
+// The next change of screens stops this. Until then all touches are held back, so it must not last.
+Routine TutorialService::WaitForScreen() {
+    co_yield Wait::Seconds(k_longestWaitSeconds);
+    End();
 }
 
 void TutorialService::OnStepCompleted() {
@@ -143,6 +153,11 @@ void TutorialService::FinaliseTutorial(ShouldSave shouldSave) {
     _analytics.SendEvent(FTUEEvent({.StepNumber = static_cast<int>(_current->StepIndex),
                                     .StepName = Format("FTUE_{0}_Complete", EnumName(feature)),
                                     .TimeTaken = static_cast<float>(taken.TotalSeconds())}));
+}
+
+void TutorialService::End() {
+    FinaliseTutorial(_lessons.at(_current->Feature).RequestSaveOnUnlock);
+    Forget();
 }
 
 void TutorialService::Forget() {

@@ -1,7 +1,8 @@
 #pragma once
 
 // Runs the tutorial of a feature, step by step as the right screens come up, and notes in the account that it was seen.
-// One runs at a time. One that cannot begin, or whose scene goes, is forgotten and can be started again.
+// One runs at a time. One that cannot begin, or whose scene goes, is forgotten and can be started again. One that
+// cannot go on, as its button is grey or its screen does not come, ends as seen: no tutorial locks the player in.
 //
 // It is made right after the unlock service, with the asset at `TutorialData::ResourcePath`, and stays in the
 // application's registry, where each `TutorialScreen` looks for it on waking. There is nothing to start or tick.
@@ -28,6 +29,9 @@ class TutorialService final : public Framework::Service::IService,
                               public Referable {
 public:
     using IGameEvents = Veskar::Game::Services::Analytics::IGameEvents;
+
+    /// Of a later step for its screen and its button, in game time.
+    static constexpr float k_longestWaitSeconds = 4;
 
     /// All of them outlive its use, and there is an active account. Throws for data that lists a feature twice.
     TutorialService(ActiveAccountService& accountService, UnlockFeatureService& unlockFeatureService,
@@ -60,9 +64,11 @@ private:
 
     bool TryRunStep();
     Routine StartStep(TutorialStep& step);
+    Routine WaitForScreen();
     void OnStepCompleted();
     void DisposeStep();
     void FinaliseTutorial(ShouldSave shouldSave);
+    void End();
     void Forget();
 
     void OnTutorialScreenEnabled(TutorialScreen& screen);

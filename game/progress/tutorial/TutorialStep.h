@@ -37,6 +37,7 @@ struct TutorialStepContext {
     const ITutorialActiveScreenProvider& Screens;
     const ITutorialCanvasProvider& Canvases;
     std::function<void()> OnCompleted;
+    std::function<void()> OnStuck;  // the player cannot do what the step asks
 };
 
 class TutorialStep : public Referable {
@@ -69,6 +70,7 @@ protected:
     /// In game time, since `Show`.
     bool HasShownFor(float seconds) const;
     void Complete() const { _context.OnCompleted(); }
+    void GiveUp() const { _context.OnStuck(); }
 
 private:
     Routine DoFlashScreenElements();

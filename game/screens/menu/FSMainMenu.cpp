@@ -7,6 +7,7 @@
 #include "engine/render/Sprite.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "framework/logging/LogUtils.h"
+#include "game/arena/sceneservices/SettingsService.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/economy/energy/EnergyService.h"
@@ -40,7 +41,12 @@ bool RunsOut(std::optional<float>& secondsLeft) {
 
 FSMainMenu::FSMainMenu(const MainMenuSceneServices& services,
                        Game::MainSceneCameraController& mainSceneCameraController)
-    : FSMenuScreen(MenuScreen::Arena, services, mainSceneCameraController) {
+    : FSMenuScreen(MenuScreen::Arena, services, mainSceneCameraController),
+      _screenSequencer({.Rating = services.RateAppGameService,
+                        .Unlocks = services.UnlockFeatureService,
+                        .Settings = *services.SettingsService.GetSettingsData(),
+                        .Tutorials = services.TutorialService,
+                        .Order = services.PriorityPopupOrderData}) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMMainMenu>>();
 }
 
@@ -50,7 +56,13 @@ void FSMainMenu::StateEntry_Attaching() {
     RefreshBadges();  // gear may just have been unlocked
     SetupArenaIndex(Account().ArenaAccountProgression.GetCurrentlySelectedArena(),
                     ArenaSelectionDisplay::k_defaultArena);
+    _screenSequencer.Schedule(*_stack);
     FSMenuScreen::StateEntry_Attaching();
+}
+
+void FSMainMenu::StateEntry_Attached() {
+    _screenSequencer.Process();
+    FSMenuScreen::StateEntry_Attached();
 }
 
 void FSMainMenu::StateUpdate_Active() {

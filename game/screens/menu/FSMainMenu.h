@@ -2,13 +2,14 @@
 
 // Shows one arena at a time, and lets the player step through those that are unlocked. "Play" pays the entry and starts
 // the run; the arena's scene is loaded once the crew has walked off. While the banner slides or the crew walks, every
-// message is ignored.
+// message is ignored. Each time it comes to the top, the next announcement, tutorial or question has its turn.
 
 #include <optional>
 #include <string_view>
 
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/screens/menu/FSMenuScreen.h"
+#include "game/screens/sequencing/MainMenuScreenSequencer.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -22,6 +23,7 @@ public:
 
 protected:
     void StateEntry_Attaching() override;
+    void StateEntry_Attached() override;
     void StateUpdate_Active() override;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
@@ -35,6 +37,7 @@ private:
     [[nodiscard]] bool TryConsumeCurrencyForArenaEntry(const EntryCost& cost);
     void LoadGameScene();
 
+    Sequencing::MainMenuScreenSequencer _screenSequencer;
     int _currentArenaIndex = 0;
     ArenaEntryData _selectedArenaEntry;
     GameplaySequencing::ArenaData* _selectedArena = nullptr;  // null where the entry names none

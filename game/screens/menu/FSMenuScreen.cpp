@@ -42,12 +42,10 @@ FSMenuScreen::ProcessResult FSMenuScreen::ProcessMessage(const Framework::Flow::
 
 void FSMenuScreen::GoTo(MenuScreen screen) {
     if (screen == _screen) return;
-    const auto state = Services.Navigator.CreateScreen(screen);
-    if (!state) return;
 
     if (screen == MenuScreen::Arena) MainSceneCameraController.SetArenaView();
     if (screen == MenuScreen::Gear) MainSceneCameraController.SetGearView();
-    _stack->Swap(state);
+    _stack->Swap(Services.Navigator.CreateScreen(screen));
 }
 
 bool FSMenuScreen::TryFollowTab(const Framework::Flow::IFlowMessage& message) {

@@ -18,6 +18,9 @@ class ShopService;
 namespace Veskar::Mirel::Game::Squads::Upgrades {
 class SquadUpgradeService;
 }
+namespace Veskar::Mirel::Game::Tutorial {
+class TutorialService;
+}
 namespace Veskar::Mirel::Game::UI::Data {
 struct PriorityPopupOrderData;
 }
@@ -49,6 +52,7 @@ struct MainMenuSceneServices {
     Ref<IBannerResponseHandler> BannerResponseHandler;
     Game::RateAppGameService& RateAppGameService;
     Game::UnlockFeatureService& UnlockFeatureService;
+    Tutorial::TutorialService& TutorialService;
     const UI::Data::PriorityPopupOrderData& PriorityPopupOrderData;
     Squads::Upgrades::SquadUpgradeService& SquadUpgradeService;
     IMenuNavigator& Navigator;

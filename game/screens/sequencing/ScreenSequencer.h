@@ -27,7 +27,7 @@ public:
     /// Queues what its owner wants shown on this stack.
     virtual void Schedule(Framework::Flow::IFlowStack& stack) = 0;
     /// Begins at most one entry. A popup that is still opening is not yet the top, and would count as completed: so
-    /// call this only while the stack is ready.
+    /// do not call this again before it has opened.
     void Process();
     /// The lowest priority comes first.
     void Enqueue(int priority, std::unique_ptr<IScreenState> state) { _queue.Enqueue(std::move(state), priority); }

@@ -115,6 +115,37 @@ TEST_F(Tutorials, StepsWaitForTheirScreenAndAMarkedOneAlreadyCountsAsSeen) {
     EXPECT_FALSE(Service().TryStartTutorial(Gear));
 }
 
+class TutorialsThatCannotGoOn : public Tutorials, public testing::WithParamInterface<std::string> {};
+
+TEST_P(TutorialsThatCannotGoOn, EndAsSeenAndLetTouchesThrough) {
+    const std::string trouble = GetParam();
+    SceneObject& first = *_main->FindChild("A");
+    if (trouble == "GreyFromTheStart") first.GetComponent<Button>()->SetInteractable(false);
+    Service().TryStartTutorial(Gear);
+    _world.Run(1.2);
+
+    if (trouble == "TurnsGrey") first.GetComponent<Button>()->SetInteractable(false);
+    if (trouble == "IsHidden") first.SetActive(false);
+    if (trouble == "NextScreenNeverComes" || trouble == "NextButtonIsMissing") Tap(k_onGo);
+    if (trouble == "NextButtonIsMissing") {
+        _world.ExpectWarning("No button with name: Go");
+        _gear->FindChild("A")->SetActive(false);
+        Show(*_gear);
+    }
+    _world.Run(trouble.starts_with("Next") ? TutorialService::k_longestWaitSeconds + 0.1 : 0.1);
+
+    EXPECT_TRUE(_tutorials->Unlocks.IsFeatureInState(Gear, FeatureStatusType::Seen));
+    EXPECT_EQ(CanvasCount(), 0);
+    _presses = 0;
+    Tap(k_onOther);
+    EXPECT_EQ(_presses, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, TutorialsThatCannotGoOn,
+                         testing::Values("GreyFromTheStart", "TurnsGrey", "IsHidden", "NextScreenNeverComes",
+                                         "NextButtonIsMissing"),
+                         [](const auto& test) { return test.param; });
+
 TEST_F(Tutorials, AStepThatIsPreparedAgainShowsOnceAndCompletesOnce) {
     Service().TryStartTutorial(Gear);
     _world.Run(1.2);

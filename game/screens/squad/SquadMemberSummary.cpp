@@ -1,0 +1,43 @@
+#include "game/screens/squad/SquadMemberSummary.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Maths.h"
+#include "engine/reflect/TypeRules.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "game/arena/troopers/SquadUpgradeData.h"
+#include "player/localisation/Translate.h"
+
+namespace Veskar::Mirel::Game::Squads {
+namespace {
+
+std::string TruncatedHex(Colour colour) {
+    const auto byte = [](float channel) { return static_cast<int>(Clamp01(channel) * 255); };
+    return Format("#{0:X2}{1:X2}{2:X2}", byte(colour.r), byte(colour.g), byte(colour.b));
+}
+
+}  // namespace
+
+void SquadMemberSummary::Describe(RulesOf<SquadMemberSummary>& rules) {
+    using Self = SquadMemberSummary;
+    for (const auto image : {&Self::PortraitImage, &Self::PortraitBackgroundImage, &Self::TokenIcon})
+        rules.Member(image).Required();
+    for (const auto text : {&Self::NameText, &Self::DamageText, &Self::HealthText}) rules.Member(text).Required();
+}
+
+void SquadMemberSummary::Show(const SquadMemberUpgradeData& data, int level) const {
+    const IUpgradeableTarget& target = *data.UpgradeTarget;
+    PortraitImage->SetSprite(target.GetDisplayIcon());
+    PortraitBackgroundImage->SetSprite(data.PortraitBackgroundSprite);
+    TokenIcon->SetSprite(data.SquadCurrencyToken ? data.SquadCurrencyToken->Icon : nullptr);
+    NameText->SetText(Format(Translate("{0} <color={1}>LVL {2}</color>"), Translate(data.DisplayName),
+                             TruncatedHex(data.LevelTextColor), level + 1));
+
+    const Stats::CoreStat* damage = target.GetBaseDamage();
+    const Stat* health = target.GetMaxHealth();
+    if (damage) damage->Initialise();
+    DamageText->SetText(std::to_string(damage ? RoundToInt(damage->GetValue()) : 0));
+    HealthText->SetText(std::to_string(health ? RoundToInt(health->GetValue()) : 0));
+}
+
+}  // namespace Veskar::Mirel::Game::Squads
