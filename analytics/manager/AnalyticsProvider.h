@@ -86,6 +86,8 @@ struct CachedEventData {
     PropertyTable Properties;
     DateTime TimeStamp;
     std::string UniqueID;
+
+    ORVANE_MEMBERS(CachedEventData, (), EventName, Properties, TimeStamp, UniqueID)
 };
 
 /// Keeps events on the device, and uploads them in batches.

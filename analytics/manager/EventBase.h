@@ -20,7 +20,7 @@ public:
     /// That of the store which this build is made for.
     std::string_view GetAdjustToken() const;
 
-    PropertyTable EventProperties = PropertyTable::Object();
+    mutable PropertyTable EventProperties = PropertyTable::Object();  // a provider may add to them in passing
     bool ShouldSendToAppsFlyer = false;
 };
 
