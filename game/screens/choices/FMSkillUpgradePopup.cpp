@@ -32,7 +32,7 @@ std::shared_ptr<Framework::Flow::IFlowView> FMSkillUpgradePopup::GetFlowView() {
 }
 
 void FVSkillUpgradePopup::Setup(std::uint32_t playerLevel, const Loadout& active, const Loadout& passive) {
-    _popup->LevelText->SetText(Format(Translate("LEVEL {0}"), playerLevel));
+    _popup->LevelText->SetText(Format(Translate("LEVEL {0}"), playerLevel + 1));  // the player counts from 1
     SetupSkillLoadout(_popup->ActiveSkillLoadOut, active);
     SetupSkillLoadout(_popup->PassiveSkillLoadOut, passive);
 }

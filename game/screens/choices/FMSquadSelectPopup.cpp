@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 #include "engine/reflect/Enums.h"
 #include "framework/logging/LogUtils.h"
+#include "game/arena/squad/SquadService.h"
 
 namespace Veskar::Mirel::Game::Squads {
 
@@ -17,18 +18,12 @@ void FVSquadSelectPopup::SetupSquadSelection(const std::vector<TrooperData*>& of
     for (const TrooperData* kind : offer) _popup->Cards->Add(PresetFor(kind->SquadClassType)).Setup(*kind);
 }
 
-void FVSquadSelectPopup::SetupSquadLoadout(const std::vector<const TrooperData*>& troopers, int maxTroopers) {
+void FVSquadSelectPopup::SetupSquadLoadout(const SquadService& squad) {
     const auto& cells = _popup->SquadLoadoutDisplays;
-    if (troopers.size() > cells.size()) {
-        return Framework::Logging::LogUtils::ErrorLog(
-            Format("[Squad Selector] There are more troopers{0} than available squad loadout slots.{1}",
-                   troopers.size(), cells.size()));
-    }
-
-    for (int i = 0; i < std::ssize(cells); ++i) {
-        cells[i]->GetObject().SetActive(i < maxTroopers);
-        i < std::ssize(troopers) ? cells[i]->Set(*troopers[i]) : cells[i]->SetEmpty();
-    }
+    if (TryShowSquad(cells, squad)) return;
+    Framework::Logging::LogUtils::ErrorLog(
+        Format("[Squad Selector] There are more troopers{0} than available squad loadout slots.{1}",
+               squad.Troopers().size(), cells.size()));
 }
 
 void FVSquadSelectPopup::StateExit_Dismissing() {

@@ -35,8 +35,7 @@ public:
 
     /// Throws `ArgumentOutOfRangeError` for a class without a preset.
     void SetupSquadSelection(const std::vector<TrooperData*>& offer);
-    /// A cell for each place of the squad. More troopers than cells log an error and change nothing.
-    void SetupSquadLoadout(const std::vector<const TrooperData*>& troopers, int maxTroopers);
+    void SetupSquadLoadout(const SquadService& squad);
     void ShowChosen(std::size_t chosen) { _popup->Cards->ShowChosen(chosen); }
 
 private:

@@ -15,12 +15,9 @@ FSSquadSelectPopup::FSSquadSelectPopup(SquadService& squadService, std::vector<T
 }
 
 void FSSquadSelectPopup::Open() {
-    std::vector<const TrooperData*> squad;
-    for (const Ref<TrooperController>& trooper : _squadService.Troopers()) squad.push_back(&trooper->GetTrooperData());
-
     auto& view = *ViewAs<FVSquadSelectPopup>();
     view.SetupSquadSelection(_squadSelection);
-    view.SetupSquadLoadout(squad, _squadService.GetMaxSquadSize());
+    view.SetupSquadLoadout(_squadService);
 }
 
 void FSSquadSelectPopup::Answer(const std::string& input) {

@@ -42,7 +42,6 @@ public:
 
 class FSArenaOutro final : public Framework::Flow::FSBase {
 public:
-    /// The action is kept for as long as this state is, and so is what it holds.
     FSArenaOutro(std::function<void()> onOutroComplete, RunOutcome outcome);
 
 protected:

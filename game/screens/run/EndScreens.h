@@ -1,8 +1,7 @@
 #pragma once
 
 // The two screens on which a run ends. Each pays out and stops the game as it is pushed, and closes the run's books
-// when its "Enter" has played: so what its caller writes into the account right after the push is saved too.
-// "Continue" leads to the menu.
+// when its "Enter" has played. "Continue" leads to the menu.
 
 #include "framework/flow/FSBase.h"
 #include "game/screens/popups/FVPopup.h"

@@ -73,8 +73,8 @@ void FSGame::StateEntry_Initializing() {
                                                                   .Input = *_inputHandler,
                                                                   .PlayerLevel = _playerLevel,
                                                                   .Order = _priorityPopupOrderData,
-                                                                  .Unlocks = &_services.UnlockFeatureService,
-                                                                  .Tutorials = &_services.TutorialService});
+                                                                  .Unlocks = _services.UnlockFeatureService,
+                                                                  .Tutorials = _services.TutorialService});
     Reset();
 }
 
@@ -97,6 +97,9 @@ void FSGame::StateEntry_Attaching() {
     _gameScreenSequencer->Subscribe();
     _services.ApplicationPauseService.OnAppPaused.Subscribe(this, &FSGame::TriggerPause);
     GameplaySequencer::OnArenaOutro().Subscribe(this, &FSGame::TriggerArenaOutro);
+    // Also under a popup, whose choice may bring a trooper. The toast then waits with the game.
+    _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
+    _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
 }
 
 void FSGame::StateExit_Detaching() {
@@ -104,14 +107,14 @@ void FSGame::StateExit_Detaching() {
     _gameScreenSequencer->Unsubscribe();
     _services.ApplicationPauseService.OnAppPaused.UnsubscribeAll(this);
     GameplaySequencer::OnArenaOutro().UnsubscribeAll(this);
+    _services.ToastTrigger.OnSequenceToastTriggered.UnsubscribeAll(this);
+    _services.ToastTrigger.OnObjectiveToastTriggered.UnsubscribeAll(this);
 }
 
 void FSGame::StateEntry_Active() {
     FSBase::StateEntry_Active();
     _services.FPSMonitorService.StartMonitoring();
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
-    _services.ToastTrigger.OnSequenceToastTriggered.Subscribe(this, &FSGame::TriggerSequenceToast);
-    _services.ToastTrigger.OnObjectiveToastTriggered.Subscribe(this, &FSGame::TriggerObjectiveToast);
 
     ViewAs<FVGame>()->RefreshArenaUI();
     if (std::exchange(_hasBeenActive, true)) {
@@ -126,8 +129,6 @@ void FSGame::StateEntry_Active() {
 void FSGame::StateExit_Deactivated() {
     FSBase::StateExit_Deactivated();
     _playerHealth.OnChanged.UnsubscribeAll(this);
-    _services.ToastTrigger.OnSequenceToastTriggered.UnsubscribeAll(this);
-    _services.ToastTrigger.OnObjectiveToastTriggered.UnsubscribeAll(this);
 }
 
 void FSGame::StateUpdate_Active() {
@@ -224,7 +225,7 @@ void FSGame::ShowLoseScreen() {
     LogDamageOfRun(*_player, EndReason::PlayerLost);
 }
 
-// The win is in the account before the screen comes, so that no save holds the rewards without it.
+// The screen pays out as it is pushed, so no save holds the win without its rewards, or those without it.
 void FSGame::TriggerArenaCompletion() {
     SetArenaAccountTelemetry();
     const int index = _services.GameTransitionData.ArenaProgressionIndex;

@@ -9,7 +9,6 @@
 #include "framework/flow/views/ViewProviders.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
-#include "game/arena/squad/TrooperController.h"
 #include "game/combat/hero/Player.h"
 #include "game/screens/choices/SkillDisplays.h"
 #include "game/screens/choices/SquadLoadoutDisplay.h"
@@ -64,25 +63,16 @@ const SkillPauseDisplay& FVPausePopup::PresetFor(const SkillData* skill) const {
 }
 
 void FVPausePopup::SetupSquadLoadout(const Squads::SquadService& squad) {
-    const auto& displays = _fmPausePopup->SquadLoadoutDisplays;
-    const auto& troopers = squad.Troopers();
-    if (displays.size() < troopers.size()) {
-        return Log::Error(Format("[Pause Menu] There are more troopers{0} than available squad loadout slots.{1}",
-                                 troopers.size(), displays.size()));
-    }
-
-    for (int place = 0; place < std::ssize(displays); ++place) {
-        displays[place]->GetObject().SetActive(place < squad.GetMaxSquadSize());
-        if (place < std::ssize(troopers))
-            displays[place]->Set(troopers[place]->GetTrooperData());
-        else
-            displays[place]->SetEmpty();
-    }
+    const auto& cells = _fmPausePopup->SquadLoadoutDisplays;
+    if (TryShowSquad(cells, squad)) return;
+    Log::Error(Format("[Pause Menu] There are more troopers{0} than available squad loadout slots.{1}",
+                      squad.Troopers().size(), cells.size()));
 }
 
 FSPausePopup::FSPausePopup(const SkillSystem& skillSystem, const GameSceneServices& services, Player& player,
                            GameScreenSequencer& gameScreenSequencer, CanReturnMenu canReturnMenu)
-    : _skillSystem(skillSystem),
+    : FSPausingPopup(services.TimeScaleService),
+      _skillSystem(skillSystem),
       _services(services),
       _player(player),
       _gameScreenSequencer(gameScreenSequencer),
@@ -90,36 +80,26 @@ FSPausePopup::FSPausePopup(const SkillSystem& skillSystem, const GameSceneServic
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMPausePopup>>();
 }
 
-void FSPausePopup::OnViewProvided() {
+void FSPausePopup::Open() {
     FVPausePopup& view = *ViewAs<FVPausePopup>();
     view.Setup(_skillSystem, _canReturnMenu);
     view.SetupSquadLoadout(_services.SquadService);
-    _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
-    FSBase::OnViewProvided();
 }
 
 // The player may never come back.
 void FSPausePopup::StateEntry_Attached() {
-    FSBase::StateEntry_Attached();
+    FSPausingPopup::StateEntry_Attached();
     SaveAccount(_services);
 }
 
-// Not before the popup has gone: until then the game's state is not listening, and would miss a death or a win.
-void FSPausePopup::StateExit_Detaching() {
-    FSBase::StateExit_Detaching();
-    _services.TimeScaleService.RemovePauseReason(Services::PauseReason::UI);
-}
-
-FSPausePopup::ProcessResult FSPausePopup::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
-    const std::string text = message.AsString();
-    if (text == k_resumePause) {
-        _stack->Pop();
-    } else if (text == k_settings) {
+void FSPausePopup::Answer(const std::string& input) {
+    if (input == k_resumePause) {
+        Close();
+    } else if (input == k_settings) {
         _stack->Push(std::make_shared<FSPauseSettingsPopup>(_services.SettingsService));
-    } else if (text == k_attemptQuitArena) {
+    } else if (input == k_attemptQuitArena) {
         AskToQuit();
     }
-    return ProcessResult::OK_ActionedExclusive;
 }
 
 // This state lies below the question for as long as that can be answered.

@@ -5,8 +5,8 @@
 
 #include <vector>
 
-#include "framework/flow/FSBase.h"
 #include "game/arena/skills/SkillEntry.h"
+#include "game/screens/choices/FSPausingPopup.h"
 #include "game/screens/run/GameSceneServices.h"
 #include "game/screens/sequencing/GameScreenSequencer.h"
 #include "player/ui/FMBaseUI.h"
@@ -59,18 +59,16 @@ private:
     std::vector<Ref<SceneObject>> _spawnedDisplays;
 };
 
-class FSPausePopup final : public Framework::Flow::FSBase {
+class FSPausePopup final : public FSPausingPopup {
 public:
     FSPausePopup(const SkillSystem& skillSystem, const GameSceneServices& services, Player& player,
                  GameScreenSequencer& gameScreenSequencer, CanReturnMenu canReturnMenu);
 
-protected:
-    void OnViewProvided() override;
-    void StateEntry_Attached() override;
-    void StateExit_Detaching() override;
-    ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
-
 private:
+    void Open() override;
+    void Answer(const std::string& input) override;
+    void StateEntry_Attached() override;
+
     void AskToQuit();
     void QuitGame();
 

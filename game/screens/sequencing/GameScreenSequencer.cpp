@@ -19,8 +19,7 @@ namespace Veskar::Mirel::Game::Sequencing {
 
 void GameScreenSequencer::Subscribe() {
     _setting.PlayerLevel.OnChanged.Subscribe(this, &GameScreenSequencer::OnPlayerLevelUp);
-    if (_setting.Unlocks && _setting.Tutorials)
-        _setting.Unlocks->OnFeatureUnlocked.Subscribe(this, &GameScreenSequencer::OnFeatureUnlocked);
+    _setting.Unlocks.OnFeatureUnlocked.Subscribe(this, &GameScreenSequencer::OnFeatureUnlocked);
     SkillChestCollectableProvider::OnSkillChestCollect().Subscribe(this,
                                                                    &GameScreenSequencer::TriggerSkillLotteryScreen);
     Squads::SquadZoneSpawner::OnSquadObtained().Subscribe(this, &GameScreenSequencer::TriggerSquadSelectionScreen);
@@ -28,7 +27,7 @@ void GameScreenSequencer::Subscribe() {
 
 void GameScreenSequencer::Unsubscribe() {
     _setting.PlayerLevel.OnChanged.UnsubscribeAll(this);
-    if (_setting.Unlocks) _setting.Unlocks->OnFeatureUnlocked.UnsubscribeAll(this);
+    _setting.Unlocks.OnFeatureUnlocked.UnsubscribeAll(this);
     SkillChestCollectableProvider::OnSkillChestCollect().UnsubscribeAll(this);
     Squads::SquadZoneSpawner::OnSquadObtained().UnsubscribeAll(this);
 }
@@ -43,10 +42,10 @@ void GameScreenSequencer::OnPlayerLevelUp() {
 
 // The tutorial starts at once, ahead of all that waits. Its entry holds those back until it is over.
 void GameScreenSequencer::OnFeatureUnlocked(FeatureType feature) {
-    TutorialService& tutorials = *_setting.Tutorials;
+    TutorialService& tutorials = _setting.Tutorials;
     if (std::ranges::count(tutorials.GameSceneIgnoredFeatures(), feature) > 0) return;
     const PriorityPopupType type = UI::Data::FeatureTypeUtils::GetTutorialTypeForFeature(feature);
-    if (_setting.Unlocks->IsFeatureInState(feature, FeatureStatusType::Seen)) return;
+    if (_setting.Unlocks.IsFeatureInState(feature, FeatureStatusType::Seen)) return;
 
     Enqueue(_setting.Order.GetGamePopupPriority(type), std::make_unique<TutorialScreenState>(tutorials, feature));
     tutorials.TryStartTutorial(feature);

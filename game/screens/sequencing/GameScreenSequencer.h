@@ -50,9 +50,8 @@ struct GameSequencerSetting {
     Core::Template::Joystick::InputHandler& Input;
     Variables::UIntVariable& PlayerLevel;
     const PriorityPopupOrderData& Order;
-    // Without both there are no tutorials.
-    UnlockFeatureService* Unlocks = nullptr;
-    Tutorial::TutorialService* Tutorials = nullptr;
+    UnlockFeatureService& Unlocks;
+    Tutorial::TutorialService& Tutorials;
 };
 
 class GameScreenSequencer final : public ScreenSequencer, public Referable {

@@ -39,7 +39,8 @@ public:
         Popups.emplace(Sequencing::GameSequencerSetting{
             Skills(), Services().SquadService, Services().ArenaRewardsService, Services().TimeScaleService,
             Scene().GetInputHandler(), Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath),
-            Assets::Require<PriorityPopupOrderData>(PriorityPopupOrderData::ResourcePath)});
+            Assets::Require<PriorityPopupOrderData>(PriorityPopupOrderData::ResourcePath),
+            Services().UnlockFeatureService, Services().TutorialService});
     }
 
     std::optional<GameScreenSequencer> Popups;  // an idle one, for the screens that a test opens itself

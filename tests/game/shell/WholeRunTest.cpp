@@ -2,12 +2,14 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Label.h"
 #include "engine/world/RunReport.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/sceneservices/ResourcesService.h"
 #include "game/arena/squad/SquadService.h"
+#include "game/arena/squad/beacons/SquadZoneSpawner.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/combat/drops/DropSpawner.h"
 #include "game/combat/hero/Player.h"
@@ -16,6 +18,7 @@
 #include "game/economy/playon/PlayOnService.h"
 #include "game/progress/telemetry/FPSMonitorService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
+#include "game/screens/choices/FMSkillUpgradePopup.h"
 #include "game/screens/run/GameSceneServices.h"
 #include "game/screens/widgets/FeatureUnlockForFIButton.h"
 #include "game/shell/GameSceneMono.h"
@@ -101,6 +104,17 @@ TEST(WholeRun, AWinPaysOnceWithTheCrewsTokensAndOpensTheShopAndTheNextArena) {
     EXPECT_EQ(game.Account().ArenaAccountProgression.GetMaxUnlockedArena(), 1);
 }
 
+TEST(WholeRun, NoSaveCanPartAWinFromItsLoot) {
+    QuietRun game;
+    const auto expectBothOrNeither = [&] {
+        const bool isWon = game.Account().ArenaAccountProgression.GetMaxUnlockedArena() == 1;
+        EXPECT_EQ(game.GoldPaid(), isWon ? k_goldInHand : 0);
+        return isWon;
+    };
+    GameplaySequencer::OnArenaOutro().Raise(true);
+    EXPECT_TRUE(game.RunUntil(expectBothOrNeither, 5)) << "a save may come in any frame";
+}
+
 TEST(WholeRun, AHeroWhoPlaysOnLosesOnlyWhenHisChancesAreUsedUp) {
     QuietRun game;
     game.Account().Inventory.SetQuantity(CurrencyType::Gem, 1000, {CurrencyChangeReason::Debug});
@@ -172,6 +186,21 @@ TEST(WholeRun, ALevelUpWaitsUntilThePausePopupHasGone) {
     EXPECT_EQ(game.Scene().Stack().States().size(), 2u);
     ASSERT_TRUE(game.Reaches("FSGame", 2));
     EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST(WholeRun, ALevelUpNamesTheLevelThatTheBadgeShows) {
+    QuietRun game;
+    game.GainLevel();
+    ASSERT_TRUE(Follows(game, "wait FSSkillUpgradePopup \n expect Level 2"));
+    EXPECT_EQ(Scenes::FindComponent<FMSkillUpgradePopup>()->LevelText->Text(), "LEVEL 2");
+}
+
+TEST(WholeRun, AChosenTrooperIsAnnouncedWhenTheGameGoesOn) {
+    QuietRun game("Data/Arena/SeaFloor", {});
+    TrooperData& medic = Assets::Require<TrooperData>("Data/Squads/Medic");
+    Squads::SquadZoneSpawner::OnSquadObtained().Raise({&medic});
+    ASSERT_TRUE(Follows(game, "wait 5 \n tap Medic \n wait FSGame \n wait 0.5"));
+    EXPECT_TRUE(Follows(game, "expect Toasts/Trooper " + medic.ToastDataSpawn->ToastText));
 }
 
 TEST(WholeRun, TheAutomaticPlayerAnswersCardsAndChests) {

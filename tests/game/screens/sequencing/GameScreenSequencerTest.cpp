@@ -37,8 +37,8 @@ protected:
             .Input = *_hud.GetComponentInChildren<Core::Template::Joystick::InputHandler>(),
             .PlayerLevel = _level,
             .Order = Assets::Require<PriorityPopupOrderData>(PriorityPopupOrderData::ResourcePath),
-            .Unlocks = &_tutorials.Unlocks,
-            .Tutorials = _tutorials.Service.get()});
+            .Unlocks = _tutorials.Unlocks,
+            .Tutorials = *_tutorials.Service});
         _sequencer->Schedule(_world.Stack);
         _sequencer->Subscribe();
     }
@@ -81,13 +81,13 @@ protected:
 TEST_F(RunInterruptions, ComeOneAtATimeByPriority) {
     _world.Give("Blades");
     for (const std::uint32_t level : {0, 2, 3, 4}) _level.Set(level);
-    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 2", "LEVEL 4", "LEVEL 3"));
+    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 3", "LEVEL 5", "LEVEL 4"));
 
     Squads::SquadZoneSpawner::OnSquadObtained().Raise({});
     Squads::SquadZoneSpawner::OnSquadObtained().Raise({_world.Squad.GetTrooperData("Medic")});
     OpenChest();
     _level.Set(5);
-    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 5", "Chest", "A NEW HAND"));
+    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 6", "Chest", "A NEW HAND"));
 
     _sequencer->Unsubscribe();
     _level.Set(6);
@@ -133,7 +133,7 @@ TEST_F(RunInterruptions, ALessonThatCannotBeShownHoldsNothingBack) {
     for (const FeatureType feature : {FeatureType::Shop, FeatureType::Gear, FeatureType::Xp})
         _tutorials.Unlocks.UnlockFeature(feature, ShouldSave::No);
     _level.Set(2);
-    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 2"));
+    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 3"));
 }
 
 }  // namespace
