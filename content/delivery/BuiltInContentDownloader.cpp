@@ -35,10 +35,15 @@ Task<> BuiltInContentDownloader::OnManifestUpdated() {
     co_await _catalogManager.PopulateFromContentCatalogPackList(packs);
     if (!self) co_return;
 
-    // The population may have taken frames, and knows nothing of what was installed meanwhile.
-    for (const ContentCatalogPack& pack : packs) {
-        if (pack.Path.empty() && _dlcService.GetDLCFileState(pack.RequestKey) == FileState::Installed)
-            _catalogManager.UpdateContentForPack(PackOf(pack.Name, pack.RequestKey));
+    // The population may have taken frames, and knows nothing of what came or went meanwhile.
+    for (const ContentCatalogPack& listed : packs) {
+        const ContentCatalogPack current = PackOf(listed.Name, listed.RequestKey);
+        if (current.Path == listed.Path) continue;
+
+        if (current.Path.empty())
+            Withdraw(listed);
+        else
+            _catalogManager.UpdateContentForPack(current);
     }
     _manifestApplied = true;
 }
@@ -52,9 +57,18 @@ void BuiltInContentDownloader::OnDLCFileStateChanged(const std::string& key, Fil
         if (_catalogManager.Ready()) _catalogManager.UpdateContentForPack(pack);
         OnPackDownloaded.Raise(pack);
     } else if (state == FileState::Uninstalling) {
-        _catalogManager.RemovePackInPackManager(_dlcService.GetDLCFileInstallationPath(key));
+        Withdraw({parts->PackName, key, _dlcService.GetDLCFileInstallationPath(key)});
     }
     OnPackStateChanged.Raise(parts->PackName);
+}
+
+void BuiltInContentDownloader::Withdraw(const ContentCatalogPack& pack) {
+    _catalogManager.RemovePackInPackManager(pack.Path);
+
+    // For a batch or a buffer the catalogue has kept the path, and would go on taking the pack for installed.
+    const bool isItsFile = _catalogManager.TryGetRequestKeyForPack(pack.Name) == pack.RequestKey;
+    if (isItsFile && _catalogManager.IsPackAvailable(pack.Name))
+        _catalogManager.UpdateContentForPack({pack.Name, pack.RequestKey, ""});
 }
 
 bool BuiltInContentDownloader::IsServiceInitialized() const {

@@ -56,6 +56,8 @@ private:
     std::optional<std::string> RequestKeyOf(const std::string& pack, const char* attempt) const;
     /// With a path, if the file is installed.
     ContentCatalogPack PackOf(const std::string& name, const std::string& key) const;
+    /// Unmounts a pack whose files go.
+    void Withdraw(const ContentCatalogPack& pack);
 
     void OnDLCFileStateChanged(const std::string& key, FileState state);
     Task<> OnManifestUpdated();

@@ -41,9 +41,11 @@ void BuiltInContentPriorityProcessor::SetPriorityToImmediateForGateDependency(co
 }
 
 void BuiltInContentPriorityProcessor::OnGateRetryRequested(ContentGate& gate) {
-    const ResolvedDependency dependency = gate.ResolvedContentDependency();
-    if (!dependency) return;
+    if (gate.ResolvedContentDependency()) ClearErrorsOnGateDependencies(gate);
+}
 
+void BuiltInContentPriorityProcessor::ClearErrorsOnGateDependencies(const ContentGate& gate) {
+    const ResolvedDependency dependency = gate.ResolvedContentDependency();  // a listener may drop the gate
     for (const PackDependency& pack : dependency->Packs()) _contentDownloader.TryClearPackError(pack.Name);
     _downloadSlotManager.UpdateSlots();
 }

@@ -31,6 +31,7 @@ public:
 private:
     void OnGateDependencyResolved(ContentGate& gate);
     void SetPriorityToImmediateForGateDependency(const ContentGate& gate);
+    void ClearErrorsOnGateDependencies(const ContentGate& gate);
     void PrioritizeNeighbouringNodeDependencies();
 
     const ContentNavigationService& _navigationService;

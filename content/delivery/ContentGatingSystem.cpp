@@ -1,5 +1,6 @@
 #include "content/delivery/ContentGatingSystem.h"
 
+#include "engine/base/ScopeExit.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {
@@ -43,13 +44,14 @@ void ContentGatingSystem::Conclude(GatePassedDelegate callback) {
     const auto gate = _activeGate;
     if (!gate) return;
 
-    const Ref self(this);
-    if (callback) callback(gate->ResolvedContentDependency());
-    if (!self || _activeGate != gate) return;
-
+    // Whatever the callback does, the gate has no second end.
     gate->OnGateOpened.UnsubscribeAll(this);
-    _activeGate = nullptr;
     _activeGateCancelledDelegate = nullptr;
+
+    const ScopeExit clear([self = Ref(this), &gate] {
+        if (self && self->_activeGate == gate) self->_activeGate = nullptr;
+    });
+    if (callback) callback(gate->ResolvedContentDependency());
 }
 
 }  // namespace Veskar::Framework::Content

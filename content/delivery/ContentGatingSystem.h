@@ -11,7 +11,8 @@ namespace Veskar::Framework::Content {
 
 class ContentGatingSystem : public Referable {
 public:
-    // The gate is still the active one while they run. A gate that is cancelled early has no dependency.
+    // At most one of the two is called, once, while its gate is still the active one. A gate that is cancelled early
+    // has no dependency.
     using GatePassedDelegate = std::function<void(const ResolvedDependency& entryDependency)>;
     using GateCancelledDelegate = GatePassedDelegate;
 
@@ -39,7 +40,7 @@ public:
     void CancelGate() { Conclude(_activeGateCancelledDelegate); }
 
 private:
-    /// By value, as the callback may clear the gate that it came with.
+    /// By value, as it outlives the member or the subscription that it came from.
     void Conclude(GatePassedDelegate callback);
 
     const IContentDLCService& _contentDLCService;

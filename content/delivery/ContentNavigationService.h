@@ -13,13 +13,16 @@ namespace Veskar::Framework::Content {
 class ContentGatingSystem;
 class DependencyPriorityManager;
 
+// With the path of the destination. A move fails when its gate is cancelled.
+using MoveSuccessDelegate = std::function<void(const std::string& destination)>;
+using MoveFailureDelegate = MoveSuccessDelegate;
+
 struct ContentMove {
     const IDependencyGeneratorParameters* DependencyParameters = nullptr;
     bool BypassRoutes = false;
     bool BypassGating = false;
-    // With the path of the destination. A move fails when its gate is cancelled.
-    std::function<void(const std::string& destination)> OnSuccess;
-    std::function<void(const std::string& destination)> OnFailure;
+    MoveSuccessDelegate OnSuccess;
+    MoveFailureDelegate OnFailure;
 };
 
 class ContentNavigationService : public Referable {

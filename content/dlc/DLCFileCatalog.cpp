@@ -58,14 +58,10 @@ Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface
     co_await budget.IterateThroughYieldableCollection(GetPurgeableFiles(*manifest), RequestPurgeFiles);
 
     const FileLoader loader{
-        // In the form in which the clean-up meets its paths, however the data folder was spelt.
-        .InstallFolderPath = FileManagement::FileSystem::GetFullPath(_fileSystem->GetPath(_installDirectory)),
+        .InstallFolderPath = GetInstallBaseFolderPath(),
         .BuiltInDlcFilesDirectory = _builtInDlcFilesDirectory,
         .UseChecksum = useChecksum && _manifestType != ManifestType::EventContent,  // whose files have none
-        .OnStateChange =
-            [this](const std::string& id, DLCFile::FSMState state) {
-                _dlcService.NotifyDLCFileStateChange(id, state, _manifestType);
-            },
+        .OnStateChange = std::bind_front(&DLCFileCatalog::NotifyDlcFileError, this),
         .ManageValidFile = std::bind_front(&DLCFileCatalog::ManageValidFile, this),
         .Files = _fileSystem,
     };
@@ -79,6 +75,15 @@ Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface
     co_await budget.IterateThroughYieldableCollection(_dlcFiles, InitialiseFileIfRequired);
     budget.Finish();
     co_await _onManifestUpdated.Raise();
+}
+
+/// In the form in which the clean-up meets its paths, however the data folder was spelt.
+std::string DLCFileCatalog::GetInstallBaseFolderPath() const {
+    return FileManagement::FileSystem::GetFullPath(_fileSystem->GetPath(_installDirectory));
+}
+
+void DLCFileCatalog::NotifyDlcFileError(const std::string& dlcFileId, DLCFile::FSMState newState) {
+    _dlcService.NotifyDLCFileStateChange(dlcFileId, newState, _manifestType);
 }
 
 std::vector<std::shared_ptr<DLCFile>> DLCFileCatalog::GetPurgeableFiles(const IDLCManifestInterface& manifest) const {

@@ -26,6 +26,9 @@ public:
 
 private:
     Task<> ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum);
+    std::string GetInstallBaseFolderPath() const;
+    /// For every change of state, not only for errors.
+    void NotifyDlcFileError(const std::string& dlcFileId, DLCFile::FSMState newState);
     std::vector<std::shared_ptr<DLCFile>> GetPurgeableFiles(const IDLCManifestInterface& manifest) const;
     std::vector<const IDLCFileManifestInterface*> GetNewFilesInManifests(const IDLCManifestInterface& manifest) const;
     void ManageValidFile(const std::shared_ptr<DLCFile>& newFile);

@@ -11,9 +11,10 @@ namespace {
 
 constexpr std::int64_t k_minSecondsForRetries = 5;
 constexpr std::int64_t k_maxSecondsForRetries = 120;
+constexpr const char* k_temporaryEnding = ".temp";
 
 std::string TemporaryPathOf(const DLCFile& file) {
-    return file.DestinationFilePath() + std::string(DLCFileDownloader::TemporaryEnding);
+    return file.DestinationFilePath() + k_temporaryEnding;
 }
 
 /// Flushed first: after a power cut the destination's name must not stand for half a file.
@@ -28,6 +29,12 @@ void MoveIntoPlace(FileManagement::IFileSystem& files, const std::string& tempor
 }
 
 }  // namespace
+
+std::optional<std::string> DLCFileDownloader::DestinationOfTemporary(const std::string& path) {
+    const std::size_t ending = path.rfind(k_temporaryEnding);
+    const bool isTemporary = path.ends_with(k_temporaryEnding) || (ending != path.npos && path.ends_with(".part"));
+    return isTemporary ? std::optional(path.substr(0, ending)) : std::nullopt;
+}
 
 DLCFileDownloader::DLCFileDownloader(std::shared_ptr<FileManagement::IFileSystem> fileSystem)
     : _fileSystem(std::move(fileSystem)),

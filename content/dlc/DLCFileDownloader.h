@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 #include "content/dlc/DLCFile.h"
 #include "services/backoff/BackOffTracker.h"
@@ -15,8 +16,9 @@ using DownloadBackOffTracker = CommunicationServices::Utils::BackOffTracker<std:
 
 class DLCFileDownloader {
 public:
-    /// After the destination's name.
-    static constexpr std::string_view TemporaryEnding = ".temp";
+    /// "pack.zip" for "pack.zip.temp", and for the engine's "pack.zip.temp.0.part" which becomes that. None for a path
+    /// or name that no download has on its way.
+    static std::optional<std::string> DestinationOfTemporary(const std::string& path);
 
     explicit DLCFileDownloader(std::shared_ptr<FileManagement::IFileSystem> fileSystem);
 

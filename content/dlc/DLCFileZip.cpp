@@ -29,7 +29,7 @@ std::string DLCFileZip::GetInstallPath(const std::string& zipFilePath) {
 
 Task<DLCFile::Outcome> DLCFileZip::OnEnterInitialiseStateAsync() {
     if (_zipManifest->Populated()) {
-        const ErrorType error = co_await RunOnWorker([list = _zipManifest] { return list->CheckIntegrity(); });
+        const ErrorType error = co_await _zipManifest->CheckIntegrityAsync();
         if (error != ErrorType::None) co_return Outcome{FSMState::CriticalError, error};
 
         co_await DLCFile::DeleteAllFiles();  // an earlier run may have ended before it came to the archive
@@ -45,7 +45,7 @@ Task<DLCFile::Outcome> DLCFileZip::OnEnterInstallStateAsync() {
     const bool isExtracted = co_await ExtractZipAsync();
     if (!isExtracted) co_return Outcome{FSMState::CriticalError, ErrorType::InstallationFailure};
 
-    co_await RunOnWorker([list = _zipManifest] { list->Populate(); });
+    co_await _zipManifest->PopulateAsync();
     co_await DLCFile::DeleteAllFiles();
     co_return Outcome{FSMState::Installed};
 }

@@ -2,6 +2,7 @@
 
 #include "content/dlc/DLCLog.h"
 #include "content/dlc/StoredJson.h"
+#include "engine/base/Tasks.h"
 #include "services/files/FileSystem.h"
 
 namespace Veskar::Core::DLCService {
@@ -41,6 +42,10 @@ bool DLCFileZipManifest::Populated() const {
     return !_data.files.empty() && _fileSystem->FileExists(_relativeFilePath);
 }
 
+Task<DLCFile::ErrorType> DLCFileZipManifest::CheckIntegrityAsync() const {
+    return RunOnWorker([self = shared_from_this()] { return self->CheckIntegrity(); });
+}
+
 DLCFile::ErrorType DLCFileZipManifest::CheckIntegrity() const {
     for (const FileDataModel& file : _data.files) {
         const auto fail = [&](const char* reason, DLCFile::ErrorType error) {
@@ -57,6 +62,10 @@ DLCFile::ErrorType DLCFileZipManifest::CheckIntegrity() const {
             return fail("Failed checksum verification for file", DLCFile::ErrorType::VerificationFailure);
     }
     return DLCFile::ErrorType::None;
+}
+
+Task<> DLCFileZipManifest::PopulateAsync() {
+    return RunOnWorker([self = shared_from_this()] { self->Populate(); });
 }
 
 void DLCFileZipManifest::Populate() {

@@ -1,6 +1,7 @@
 #pragma once
 
-// The list of the files that came out of one archive, kept in their folder. One thread at a time may use it.
+// The list of the files that came out of one archive, kept in their folder. It is held by a `shared_ptr`, and
+// its workers keep it alive. Nobody may touch it while one of its tasks is under way.
 
 #include <vector>
 
@@ -8,7 +9,7 @@
 
 namespace Veskar::Core::DLCService {
 
-class DLCFileZipManifest {
+class DLCFileZipManifest : public std::enable_shared_from_this<DLCFileZipManifest> {
 public:
     static constexpr const char* FileName = "zip_manifest.data";
 
@@ -19,10 +20,11 @@ public:
     void TryLoadManifest();
     bool Populated() const;
     /// `None` when every listed file is there and, where checksums are in use, unchanged.
-    DLCFile::ErrorType CheckIntegrity() const;
+    Task<DLCFile::ErrorType> CheckIntegrityAsync() const;
 
-    /// Lists the folder as it is now, and saves the list. Throws if there is no folder.
-    void Populate();
+    /// Lists the folder as it is now, and saves the list. Fails if there is no folder.
+    Task<> PopulateAsync();
+    /// On any thread.
     void Delete();
 
 private:
@@ -36,6 +38,9 @@ private:
         std::vector<FileDataModel> files;
         ORVANE_MEMBERS(DataModel, (), files)
     };
+
+    DLCFile::ErrorType CheckIntegrity() const;
+    void Populate();
 
     std::string _installFolderPath;
     bool _useChecksum;

@@ -8,12 +8,6 @@
 namespace Veskar::Core::DLCService {
 namespace {
 
-std::vector<std::string> IdsOf(const std::vector<DLCFile*>& files) {
-    std::vector<std::string> ids;
-    for (const DLCFile* file : files) ids.push_back(file->Id());
-    return ids;
-}
-
 std::int64_t DownloadSizeOf(const std::vector<DLCFile*>& files) {
     std::int64_t sum = 0;
     for (const DLCFile* file : files) sum = ByteCounts::Sum(sum, file->DownloadSize());
@@ -125,20 +119,20 @@ void DLCService::SetAssetQualityLevel(DLCQualityLevel quality) {
 }
 
 std::vector<std::string> DLCService::GetAllDLCFileIds() const {
-    return IdsOf(_fileCatalog.GetAllDLCFiles());
+    return _fileCatalog.GetAllDLCFileIds();
 }
 
 std::vector<std::string> DLCService::GetAllDLCFileIdsForState(DLCFile::FSMState state) const {
-    return IdsOf(_fileCatalog.GetDLCFilesForState(state));
+    return _fileCatalog.GetDLCFileIdsForState(state);
 }
 
 std::vector<std::string> DLCService::GetAllDLCFileIdsForStateAndManifestType(DLCFile::FSMState state,
                                                                              ManifestType type) const {
-    return IdsOf(CatalogOf(type).GetDLCFilesForState(state));
+    return CatalogOf(type).GetDLCFileIdsForState(state);
 }
 
 std::vector<std::string> DLCService::GetAllDLCFileIdsForManifestType(ManifestType type) const {
-    return IdsOf(CatalogOf(type).GetAllDLCFiles());
+    return CatalogOf(type).GetAllDLCFileIds();
 }
 
 std::shared_ptr<DLCFile> DLCService::GetDLCFile(const std::string& dlcFileId) const {

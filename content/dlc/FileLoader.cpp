@@ -4,6 +4,7 @@
 
 #include <unicode/uchar.h>
 
+#include "content/dlc/DLCFileDownloader.h"
 #include "content/dlc/DLCFileZip.h"
 #include "content/dlc/DLCLog.h"
 #include "engine/base/Text.h"
@@ -25,9 +26,11 @@ bool HasPlainCharacters(std::string_view name) {
     return true;
 }
 
-/// Whether it would mean the install folder, the one above, or a manifest's cache.
+/// Whether it would mean the install folder, the one above, a manifest's cache, or another file while that is being
+/// downloaded or saved.
 bool IsReservedName(const std::string& name) {
-    return name.find_first_not_of('.') == name.npos || std::ranges::count(ManifestCacheNames, name) > 0;
+    return name.find_first_not_of('.') == name.npos || std::ranges::count(ManifestCacheNames, name) > 0 ||
+           DLCFileDownloader::DestinationOfTemporary(name) || name.ends_with(".draft");
 }
 
 }  // namespace

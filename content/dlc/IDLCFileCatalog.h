@@ -26,12 +26,20 @@ struct IDLCFileCatalog {
 
     std::vector<DLCFile*> GetAllDLCFiles() const { return Collected(std::nullopt); }
     std::vector<DLCFile*> GetDLCFilesForState(DLCFile::FSMState state) const { return Collected(state); }
+    std::vector<std::string> GetAllDLCFileIds() const { return IdsOf(GetAllDLCFiles()); }
+    std::vector<std::string> GetDLCFileIdsForState(DLCFile::FSMState state) const { return IdsOf(Collected(state)); }
 
 private:
     std::vector<DLCFile*> Collected(std::optional<DLCFile::FSMState> state) const {
         std::vector<DLCFile*> files;
         CollectDLCFiles(state, files);
         return files;
+    }
+
+    static std::vector<std::string> IdsOf(const std::vector<DLCFile*>& files) {
+        std::vector<std::string> ids;
+        for (const DLCFile* file : files) ids.push_back(file->Id());
+        return ids;
     }
 };
 

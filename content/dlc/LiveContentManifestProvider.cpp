@@ -1,11 +1,23 @@
 #include "content/dlc/LiveContentManifestProvider.h"
 
-#include "content/dlc/DLCLog.h"
 #include "content/dlc/IDLCService.h"
+#include "framework/debug/DebugManager.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "gmsdk/contentengine/ContentEngineService.h"
 
 namespace Veskar::Core::DLCService::ManifestSources {
+namespace {
+
+template <class Entry>
+const Debug::IDebug& ProviderLog() {
+    static const auto log = Debug::DebugManager::GetDebug(
+        Entry::Type == ManifestType::OTAContent
+            ? "Veskar.Core.DLCService.ManifestSources.OTA.OTAContentManifestProvider"
+            : "Veskar.Core.DLCService.ManifestSources.Event.EventContentManifestProvider");
+    return *log;
+}
+
+}  // namespace
 
 using ContentEngineService::ContentCatalogModel;
 
@@ -39,7 +51,7 @@ template <class Entry>
 LiveContentManifest<Entry> LiveContentManifestProvider<Entry>::BuildAndCache(
     const ContentCatalogModel& contentData) const {
     Manifest manifest = Manifest::LoadFromRemoteContent(contentData);
-    DLCLog().VerboseFormat("[DLCService] Caching a new {0} manifest!", Entry::KindForLog);
+    ProviderLog<Entry>().VerboseFormat("[DLCService] Caching a new {0} manifest!", Entry::KindForLog);
     manifest.SaveInPermanentStorage(*_fileSystem);
     return manifest;
 }
@@ -49,12 +61,12 @@ LiveContentManifest<Entry> LiveContentManifestProvider<Entry>::CachedForThisPlay
     const std::optional<Manifest> cached = Manifest::TryLoadFromDisk(*_fileSystem);
     const std::string playerId = _gameManagerService->Id().value_or("");
     if (cached && cached->userId == playerId) {
-        DLCLog().VerboseFormat("[DLCService] Loading a new {0} content manifest! UserId: {1}", Entry::KindForLog,
-                               playerId);
+        ProviderLog<Entry>().VerboseFormat("[DLCService] Loading a new {0} content manifest! UserId: {1}",
+                                           Entry::KindForLog, playerId);
         return *cached;
     }
 
-    DLCLog().VerboseFormat(
+    ProviderLog<Entry>().VerboseFormat(
         "[DLCService] {0} content manifest UserId mismatch. Fallback to blank manifest. Cached manifest UserId: {1} GM "
         "UserId: {2}",
         Entry::KindForLog, cached ? cached->userId : "", playerId);

@@ -6,6 +6,9 @@
 namespace Veskar::Core::DLCService::Files::Catalogs {
 
 void TypeFilteredFileCatalog::RegisterCatalog(ManifestType type, std::unique_ptr<IDLCFileCatalog> catalog) {
+    DLCLog().Assert().IsNotNull(catalog, "catalog can not be null. Use UnregisterCatalog to unregister catalogs");
+    if (!catalog) return;
+
     catalog->OnManifestUpdated().Subscribe(this, [this] { return _onManifestUpdated.Raise(); });
     _catalogs[type] = std::move(catalog);
 }

@@ -10,6 +10,8 @@ namespace Veskar::Core::DLCService::Files::Catalogs {
 class TypeFilteredFileCatalog final : public IDLCFileCatalog, public Referable {
 public:
     void RegisterCatalog(ManifestType type, std::unique_ptr<IDLCFileCatalog> catalog);
+    /// Destroys it, so none of its work may be under way.
+    void UnregisterCatalog(ManifestType type) { _catalogs.erase(type); }
     /// Null when none is registered.
     IDLCFileCatalog* GetSubCatalogForType(ManifestType type) const;
 

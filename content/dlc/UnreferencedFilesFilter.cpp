@@ -5,17 +5,26 @@
 namespace Veskar::Core::DLCService::Files::Catalogs {
 
 bool UnreferencedFilesFilter::Filter(const std::string& fileName, const std::string& filePath) const {
-    return !fileName.starts_with('.') && !_blackList.contains(fileName) &&
-           !_dlcFilesMapByDestination.contains(filePath) && !IsRunningDownload(filePath);
+    if (fileName.starts_with('.') || _blackList.contains(fileName) || IsRunningDownload(filePath)) return false;
+
+    const DLCFile* owner = OwnerOf(filePath);
+    return !owner || filePath != owner->DestinationFilePath();
 }
 
-/// "pack.zip.temp", or the engine's "pack.zip.temp.0.part" which becomes that.
-bool UnreferencedFilesFilter::IsRunningDownload(const std::string& filePath) const {
-    if (!filePath.ends_with(DLCFileDownloader::TemporaryEnding) && !filePath.ends_with(".part")) return false;
+bool UnreferencedFilesFilter::FilterFolder(const std::string& path) const {
+    const DLCFile* owner = OwnerOf(path);
+    return !owner || path == owner->DestinationFilePath();
+}
 
-    const auto owner =
-        _dlcFilesMapByDestination.find(filePath.substr(0, filePath.rfind(DLCFileDownloader::TemporaryEnding)));
-    return owner != _dlcFilesMapByDestination.end() && owner->second->State() == DLCFile::FSMState::Downloading;
+const DLCFile* UnreferencedFilesFilter::OwnerOf(const std::string& path) const {
+    const auto found = _dlcFilesMapByDestination.find(path);
+    return found == _dlcFilesMapByDestination.end() ? nullptr : found->second;
+}
+
+bool UnreferencedFilesFilter::IsRunningDownload(const std::string& filePath) const {
+    const std::optional<std::string> destination = DLCFileDownloader::DestinationOfTemporary(filePath);
+    const DLCFile* owner = destination ? OwnerOf(*destination) : nullptr;
+    return owner && owner->State() == DLCFile::FSMState::Downloading;
 }
 
 }  // namespace Veskar::Core::DLCService::Files::Catalogs

@@ -1,6 +1,7 @@
 #pragma once
 
-// Tells what in an install folder belongs to nobody, and is to be deleted.
+// Tells what in an install folder belongs to nobody, and is to be deleted. That includes a file where an archive
+// needs its folder, and a folder where a download needs its file: an earlier manifest may have left either.
 
 #include <set>
 #include <unordered_map>
@@ -19,9 +20,10 @@ public:
         : _blackList(std::move(blackList)), _dlcFilesMapByDestination(dlcFilesMapByDestination) {}
 
     bool Filter(const std::string& fileName, const std::string& filePath) const;
-    bool FilterFolder(const std::string& path) const { return !_dlcFilesMapByDestination.contains(path); }
+    bool FilterFolder(const std::string& path) const;
 
 private:
+    const DLCFile* OwnerOf(const std::string& path) const;
     bool IsRunningDownload(const std::string& filePath) const;
 
     std::set<std::string> _blackList;

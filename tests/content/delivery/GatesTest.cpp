@@ -122,6 +122,31 @@ TEST_F(Moves, CanBeRetriedOrCancelled) {
     EXPECT_EQ(Navigation.CurrentNodePath(), "Town");
 }
 
+TEST_F(Moves, EndOnceWhateverTheirCallbacksDo) {
+    World.Start();
+    World.Want("TOWN", 1);
+    World.Settle();
+
+    // As a screen would that cancels its gate whenever it closes.
+    ContentMove move = Watched(true);
+    const auto andCancel = [this](const MoveSuccessDelegate& tell) {
+        return [this, tell](const std::string& path) {
+            tell(path);
+            if (Told.size() < 9) World.Gating.CancelGate();
+        };
+    };
+    move.OnSuccess = andCancel(move.OnSuccess);
+    move.OnFailure = andCancel(move.OnFailure);
+    ASSERT_TRUE(Navigation.AttemptMoveToNode("Town", move));
+    ASSERT_TRUE(Navigation.AttemptMoveToNode("Arena", move));
+    World.Gating.CancelGate();
+    EXPECT_THAT(Told, ElementsAre("at Town", "not at Arena"));
+
+    move.OnSuccess = [](const std::string&) { throw Error("A careless screen"); };
+    EXPECT_THROW(Navigation.AttemptMoveToNode("Town", move), Error);
+    EXPECT_FALSE(World.Gating.GateIsActive());
+}
+
 TEST_F(Moves, AreRefusedWithoutWhatTheyNeed) {
     EXPECT_FALSE(Navigation.AttemptMoveToNode("Town", Watched()));
     World.ExpectError("Can't move to node at Town because it couldn't be found or a route doesn't exist");

@@ -104,27 +104,74 @@ TEST(PackDownloads, AnUninstalledPackIsUnmountedAndComesAgain) {
     EXPECT_EQ(world.Downloads().size(), 2u);
 }
 
-TEST(PackDownloads, APackInstalledWhileTheCatalogueYieldsIsMounted) {
-    Core::DLCService::DlcPlace place;
+TEST(PackDownloads, AnUninstalledPackTakesItsBatchAlongUntilItIsBack) {
+    PlaceWith place({"A", "B"});
     DeliveryWorld world(place);
-    std::vector<std::string> addresses;
-    for (int count = 0; count < 30; ++count) addresses.push_back(Format("https://build/slow_{0}.zip", count));
-    addresses.push_back("https://build/" + Named("A") + "_1.zip");
-    ShipManifest(addresses, 1);
-    Assets::AddFile("PrePackedContent/" + Named("A") + "_1.zip", ArchiveOf("A"));
-
-    // Each of the others is rejected, and takes a whole slice for it.
-    world.ExpectError("Rejecting pack slow");
-    const Subscription slowness = Log::OnWritten().Subscribe([](const LogEntry& entry) {
-        if (Contains(entry.Message, "Rejecting pack slow")) Clock::PassTime(0.3);
-    });
-    bool cameEarly = false;
-    world.Downloader.OnPackDownloaded.Subscribe([&] { cameEarly = !world.Catalog.DoesPackExist(Named("A")); });
+    world.Catalog.SetVirtualPackBatches({{"Both", {"A", "B"}}});
+    world.ExpectWarning("Batch Both is still without pack");
     world.Start();
-    Log::OnWritten().Unsubscribe(slowness);
+    world.InstallAll();
+    ASSERT_TRUE(world.IsMounted("A") && world.IsMounted("B"));
+
+    world.FileOf("A").RequestUninstall();
+    world.Settle();
+    EXPECT_FALSE(world.IsMounted("A") || world.IsMounted("B"));
+    EXPECT_EQ(world.Availability.GetPackAvailability(Named("A")).State, AvailabilityState::NotRequested);
+
+    world.InstallAll();
+    EXPECT_TRUE(world.IsMounted("A") && world.IsMounted("B"));
+}
+
+/// The build has the pack A, amid sixty others. Each of those is rejected, and takes a whole slice for it.
+struct SlowCatalogue : testing::Test, Referable {
+    SlowCatalogue() {
+        std::vector<std::string> addresses;
+        for (int count = 0; count < 60; ++count) addresses.push_back(Format("https://build/slow_{0}.zip", count));
+        addresses.insert(addresses.begin() + 30, AddressOfA);
+        ShipManifest(addresses, 1);
+        Assets::AddFile("PrePackedContent/" + Named("A") + "_1.zip", ArchiveOf("A"));
+
+        World.ExpectError("Rejecting pack slow");
+        Log::OnWritten().Subscribe(this, [](const LogEntry& entry) {
+            if (Contains(entry.Message, "Rejecting pack slow")) Clock::PassTime(0.3);
+        });
+    }
+
+    const std::string AddressOfA = "https://build/" + Named("A") + "_1.zip";
+    Core::DLCService::DlcPlace Place;
+    DeliveryWorld World{Place};
+};
+
+TEST_F(SlowCatalogue, MountsAPackThatWasInstalledMeanwhile) {
+    bool cameEarly = false;
+    World.Downloader.OnPackDownloaded.Subscribe([&] { cameEarly = !World.Catalog.DoesPackExist(Named("A")); });
+    World.Start();
 
     EXPECT_TRUE(cameEarly);
-    EXPECT_TRUE(world.IsMounted("A"));
+    EXPECT_TRUE(World.IsMounted("A"));
+}
+
+TEST_F(SlowCatalogue, ForgetsAPackThatWentMeanwhile) {
+    World.Catalog.SetVirtualPackBatches({{"Alone", {"A"}}});
+    World.AllowAnyLog();
+
+    // The files are started slowly too, so that A is installed when the catalogue is given its list.
+    World.Downloader.OnPackStateChanged.Subscribe([&] {
+        if (!World.Catalog.DoesPackExist(Named("A"))) Clock::PassTime(0.3);
+    });
+    std::optional<FileState> stateWhenListed;
+    Log::OnWritten().Subscribe(this, [&](const LogEntry& entry) {
+        if (stateWhenListed || !Contains(entry.Message, "Rejecting pack slow")) return;
+        const auto file = World.Dlc->GetDLCFile(AddressOfA);
+        stateWhenListed = file->State();
+        file->RequestPurge();
+    });
+    World.Start();
+    Log::OnWritten().UnsubscribeAll(this);
+
+    ASSERT_EQ(stateWhenListed, FileState::Installed);
+    EXPECT_FALSE(World.IsMounted("A"));
+    EXPECT_EQ(World.Availability.GetPackAvailability(Named("A")).State, AvailabilityState::DoesNotExist);
 }
 
 TEST(PackDownloads, FilesThatAreNoPacksOfThisClientAreLeftAloneAndTheirSignaturesUntold) {

@@ -47,6 +47,25 @@ TEST_F(OnePack, IsUninstalledFromEveryState) {
     }
 }
 
+TEST_F(OnePack, GoesWithItsWorldInEveryStateAndComesWithTheNext) {
+    for (const State state : {State::Downloading, State::Installing, State::Uninstalling, State::Initialise}) {
+        SCOPED_TRACE(Format("{0}", state));
+        bool isReached = false;
+        When(state, [&] { isReached = true; });
+        When(State::Installed, [&] { Pack().RequestUninstall(); });
+        Pack().SetDownloadPriority(1);
+        ASSERT_TRUE(World->RunUntil([&] { return isReached; }));
+
+        const std::weak_ptr watched = Pack().weak_from_this();
+        Restart();
+        EXPECT_TRUE(watched.expired());
+        World->InstallAll();
+        EXPECT_THAT(OnDisk(), ElementsAre("pack/a", "pack/b", "pack/zip_manifest.data"));
+        Pack().RequestUninstall();
+        World->Settle();
+    }
+}
+
 TEST_F(OnePack, WaitsBetweenAttemptsAndIsGivenUpAfterTheThird) {
     std::vector<double> asked;
     World->Server->Spoil(

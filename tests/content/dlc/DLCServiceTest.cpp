@@ -72,6 +72,18 @@ TEST(DLCService, TakesANewManifestAtTheNextStart) {
                             "old_2/zip_manifest.data"));
 }
 
+TEST(DLCService, LetsAFileAndAFolderTakeEachOthersName) {
+    DlcPlace place;
+    for (const std::string name : {"maps", "maps.zip", "maps"}) {
+        place.Publish("dlc/1.0/" + name, ZipOf({{"x", "X"}}));
+        DlcWorld world(place);
+        world.Start(ManifestProviderStartupPolicy::RemoteOverLocal);
+        world.InstallAll();
+        EXPECT_EQ(world.File(name).State(), State::Installed) << name;
+        place.Withdraw("dlc/1.0/" + name);
+    }
+}
+
 TEST(DLCService, InstallsWhatCameWithTheBuildWithoutAskingTheServer) {
     DlcPlace place;
     DlcWorld world(place, {.UseChecksum = false});

@@ -6,12 +6,13 @@ namespace Veskar::Core::DLCService {
 namespace {
 
 TEST(HostileContent, AnAddressNamesAFileOnlyByAHarmlessLastSegment) {
-    for (const std::string name : {"Pack_1-a.zip", "größe", "a..zip"})
+    for (const std::string name : {"Pack_1-a.zip", "größe", "a..zip", "a.part", "a.temp.b.zip"})
         EXPECT_EQ(FileLoader::GetDestinationFilepath("/DLC", "https://host/x/" + name), "/DLC/" + name);
 
     for (const std::string name :
          {"", ".", "..", "...", ".zip", "..zip", "...zip", "a.zip?s=1", "a%2F..", "a\\..", "a b", "\xff",
-          "GameContentManifest.json", "OTAContentManifest.json.zip", "EventsContentManifest.json"}) {
+          "GameContentManifest.json", "OTAContentManifest.json.zip", "EventsContentManifest.json", "a.zip.temp",
+          "a.zip.temp.zip", "a.zip.temp.0.part", "GameContentManifest.json.draft.zip"}) {
         const std::string address = "https://host/x/" + name;
         EXPECT_EQ(FileLoader::GetDestinationFilepath("/DLC", address),
                   "/DLC/" + FileLoader::CalculateMD5FromString(address));
