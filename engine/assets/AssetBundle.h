@@ -23,7 +23,8 @@ public:
     /// Closes it; its assets live on.
     ~AssetBundle();
 
-    /// By entry name, with or without its extension. Null if it is missing, or the bundle closed.
+    /// By entry name, with or without its extension, which tells no two entries apart. Null if it is missing, or the
+    /// bundle closed.
     Asset* LoadAny(std::string_view entry);
 
     template <class T>

@@ -156,7 +156,7 @@ Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, co
 // The asset is known by its path before its members are read: those that refer back to it find it there.
 Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path,
                                const TypeInfo* usualType) {
-    if (_readingDepth > k_longestChain) reader.Fail("the chain of references that leads here is too long");
+    if (ChainLength() > k_longestChain) reader.Fail("the chain of references that leads here is too long");
 
     const std::optional<JsonReader> typeName = reader.FindMember("$type");
     const TypeInfo* type = typeName ? &TypeNamedBy(*typeName) : usualType;
@@ -196,6 +196,17 @@ void AssetLibrary::WhileReading(Callback<void> read) {
 
     for (std::size_t index = first; index < _unfinished.size(); ++index) Finish(_unfinished[index].Thing.Get());
     _unfinished.resize(first);
+}
+
+// Bundles count together, since a chain may lead through any number of them. What ships counts alone: it never leads
+// back into a bundle, and must not break because one came to it by a long way.
+int AssetLibrary::ChainLength() const {
+    const AssetLibrary& shipped = Global<AssetLibrary>();
+    if (this == &shipped) return _readingDepth;
+
+    int length = 0;
+    for (const Ref<AssetLibrary>& bundle : shipped._bundles) length += bundle ? bundle->_readingDepth : 0;
+    return length;
 }
 
 void AssetLibrary::Finish(const Asset* asset) {

@@ -77,6 +77,7 @@ private:
 
     /// `OnLoaded` waits until all that is being read has been read, since assets may refer to each other in circles.
     void WhileReading(Callback<void> read);
+    int ChainLength() const;
     void Finish(const Asset* asset);
     void ServeRequests();
 

@@ -9,21 +9,27 @@
 namespace Veskar::Sample {
 namespace {
 
+using Entries = std::vector<std::pair<std::string, std::string>>;
+
+void WriteArchive(const std::string& file, const Entries& entries) {
+    zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+    for (const auto& [name, content] : entries) {
+        const auto index =
+            zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0), 0);
+        zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
+    }
+    zip_close(archive);
+}
+
 struct AssetBundleTest : testing::Test {
     AssetBundleTest() {
-        const std::pair<const char*, std::string_view> entries[] = {
+        const Entries entries = {
             {"Note.txt", "the very first bytes"},
             {"Event/Yeti.json", R"({"$type": "Beast", "Rival": "@Event/Elk", "Fears": {"@Zoo/Crab": 1}})"},
             {"Event/Elk.json", R"({"$type": "Beast", "Health": 3})"},
             {"../Escape.txt", "out"},
         };
-        zip_t* archive = zip_open(File.c_str(), ZIP_CREATE, nullptr);
-        for (const auto& [name, content] : entries) {
-            const auto index =
-                zip_file_add(archive, name, zip_source_buffer(archive, content.data(), content.size(), 0), 0);
-            zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
-        }
-        zip_close(archive);
+        WriteArchive(File, entries);
         Assets::AddFile("Zoo/Crab.json", R"({"$type": "Beast"})");
     }
 
@@ -68,6 +74,23 @@ TEST_F(AssetBundleTest, PlainPointersToAssetsThatWentWithItDoNotDangle) {
     EXPECT_EQ(yeti->Rival->Health(), 3);
     EXPECT_EQ(note->Text(), "");
     EXPECT_THAT(Assets::Loaded(), testing::Not(testing::Contains(yeti)));
+}
+
+TEST_F(AssetBundleTest, AChainOfReferencesEndsEvenIfItLeadsThroughManyBundles) {
+    std::vector<std::unique_ptr<AssetBundle>> bundles;
+    for (int link = 0; bundles.size() < 150;) {
+        Entries entries;
+        for (; entries.size() < 90; ++link) {
+            entries.emplace_back(std::to_string(link) + ".json",
+                                 R"({"$type": "Beast", "Rival": "@)" + std::to_string(link + 1) + "\"}");
+        }
+        WriteArchive(File, entries);
+        bundles.push_back(AssetBundle::Open(File));
+    }
+
+    World.ExpectWarning("the chain of references that leads here is too long");
+    World.ExpectWarning("cannot be read");
+    EXPECT_TRUE(bundles.front()->LoadAny("0"));
 }
 
 TEST_F(AssetBundleTest, DamageIsNoticed) {
