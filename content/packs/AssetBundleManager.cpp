@@ -163,6 +163,16 @@ AssetBundleManager::Bundle AssetBundleManager::LoadAssetBundle(const std::string
         return nullptr;
     }
 
+    HoldDependencies(name, info, descent);
+    std::unique_ptr<AssetBundle> opened = AssetBundle::Open(*file);
+    if (!opened) {
+        LogUtils::ErrorLog(Format("Failed to load AssetBundle {0} from file {1}", BothNames(name, info), path));
+        return nullptr;
+    }
+    return Keep(name, info, std::move(opened));
+}
+
+void AssetBundleManager::HoldDependencies(const std::string& name, const AssetBundleInfo& info, Descent& descent) {
     for (const std::string& dependency : info.Dependencies) {
         if (const Bundle needed = GetOrLoadAssetBundle(dependency, descent)) {
             needed->AddDependantAssetBundle(name);
@@ -171,13 +181,6 @@ AssetBundleManager::Bundle AssetBundleManager::LoadAssetBundle(const std::string
                 Format("Failed to load dependency {0} for AssetBundle {1}", dependency, BothNames(name, info)));
         }
     }
-
-    std::unique_ptr<AssetBundle> opened = AssetBundle::Open(*file);
-    if (!opened) {
-        LogUtils::ErrorLog(Format("Failed to load AssetBundle {0} from file {1}", BothNames(name, info), path));
-        return nullptr;
-    }
-    return Keep(name, info, std::move(opened));
 }
 
 Routine AssetBundleManager::LoadAssetBundleAsync(std::string name, Descent descent, Bundle& result) {
@@ -215,6 +218,7 @@ Routine AssetBundleManager::LoadAssetBundleAsync(std::string name, Descent desce
     if (!opened) {
         LogUtils::ErrorLog(Format("Failed to async load AssetBundle {0} from file {1}", names, path));
     } else if (opened->IsOpen() && !_loadedAssetBundles.contains(name)) {
+        HoldDependencies(name, info, deeper);  // a load that came and went during the waits has let go of them
         result = Keep(name, info, opened);
     } else {
         // Another load was quicker, and may even have closed the bundle again.

@@ -57,6 +57,7 @@ private:
 
     Bundle GetOrLoadAssetBundle(const std::string& name, Descent& descent);
     Bundle LoadAssetBundle(const std::string& name, Descent& descent);
+    void HoldDependencies(const std::string& name, const AssetBundleInfo& info, Descent& descent);
     /// Leaves `result` null when it fails.
     Routine LoadAssetBundleAsync(std::string name, Descent descent, Bundle& result);
     std::shared_ptr<Opening> ShareOpening(const std::string& name, const std::string& file);

@@ -122,6 +122,23 @@ TEST_F(Bundling, NoOtherLoadClosesTheBundleUnderOneThatIsWaiting) {
     EXPECT_FALSE(IsOpen("notes"));
 }
 
+TEST_F(Bundling, ABundleThatWasSlowToOpenHasItsDependenciesThoughAnotherLoadLetThemGo) {
+    Mount(PackBuilder("A")
+              .Bundle("base", {}, ImmediateRelease)
+              .Bundle("notes", {{"Note.txt", ""}}, ReferenceCount, {"base"})
+              .Files());
+    TextAsset* note = nullptr;
+    Routine slowLoad = LoadNoteInto(note);
+    ASSERT_TRUE(World.RunUntil([&] { return slowLoad.Advance() && IsOpen("base"); }));
+    CAS.LoadAllText("Note.txt");
+    ASSERT_FALSE(IsOpen("base"));
+
+    Finish(std::move(slowLoad));
+    EXPECT_TRUE(IsOpen("base"));
+    CAS.ReleaseAsset(*note);
+    EXPECT_FALSE(IsOpen("base"));
+}
+
 TEST_F(Bundling, ALoadThatIsDroppedHoldsNothing) {
     Mount(Notes(ReleaseOnSignal));
     TextAsset* note = LoadNote();
