@@ -4,7 +4,9 @@
 
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
+#include "engine/reflect/TypeOf.h"
 #include "game/shell/AppExtensions.h"
+#include "qa/debugmenu/DebugMenuSettings.h"
 #include "standins/adverts/AdvertNetwork.h"
 #include "standins/cloud/FolderCloud.h"
 #include "standins/sinks/AttributionSink.h"
@@ -22,6 +24,8 @@ void FillAppExtensions(std::optional<int> advertFailureCode, const std::string& 
     extensions.ProductAnalytics = std::make_shared<StandIns::ProductAnalyticsSink>(events / "events.jsonl");
     extensions.Cloud = std::make_shared<StandIns::FolderCloud>(liveOpsFolder.empty() ? "" : liveOpsFolder + "/config",
                                                                Device::CacheFolder() + "/config");
+    extensions.SettingsModels =
+        Core::RemoteSettingsService::SettingsTypesOf<DebugMenuFramework::Settings::DebugMenuOTASettings>();
 }
 
 }  // namespace Veskar::App

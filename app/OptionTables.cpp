@@ -185,7 +185,7 @@ const OptionRow k_settings[] = {
      [](Options& options, Value text) { options.Time.FrameLength = Seconds(text, 0.0001, 3600); }},
     {"language", "TAG", "such as pt-BR; several with commas, the favourite first", SetLanguages},
     {"reachability", "KIND", "none, carrier or local", SetReachability},
-    {"debugmenu", "on", "the menu's debug panel; S gives a level, letters do not steer; else off", SetDebugMenu},
+    {"debugmenu", "on", "the testers' tools; S gives a level, letters do not steer; else off", SetDebugMenu},
     {"host", "NAME=ADDRESS:PORT", "leads a host elsewhere; may be repeated. Headless, no other host exists", AddHost},
     {"domain", "DOMAIN", "of the game server, which is asked at api.DOMAIN; else the build's", SetDomain},
     {"server", "KIND", "local, which stands in for a domain that ends in .example, or none", SetServer},

@@ -11,13 +11,13 @@
 #include "app/AutomatedPlay.h"
 #include "app/Extensions.h"
 #include "app/Program.h"
+#include "app/TestersTools.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
-#include "engine/input/DebugKeys.h"
 #include "engine/render/Display.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
@@ -52,7 +52,6 @@ void SetUpSurroundings(const Options& options) {
     device.IsHeadless = options.IsHeadless;
     if (device.DataFolder.empty() && !options.IsHeadless) device.DataFolder = Device::UsersDataFolder("mirel");
     Network::Settings() = options.Net;
-    Global<DebugKeys>().AreOn = options.HasDebugMenu;
     Global<Core::FileManagement::EncryptionSettings>().RandomKey = options.PassPhrase;
     Global<GameManager::ServerSettings>() = {options.GameCode, options.ServerDomain};
     TimeZone::SetFixedOffset(options.IsHeadless ? options.ZoneOffset.value_or(TimeSpan()) : options.ZoneOffset);
@@ -134,6 +133,7 @@ int Run::Play() {
     MakeFolder(fs::path(_options.ReportFile).parent_path());
     _server.emplace(_options.Server);
     FillAppExtensions(_options.AdvertFailureCode, _options.Server.LiveOpsFolder);
+    if (_options.HasDebugMenu) EnableTestersTools();
     Start();
 
     while (!IsOver()) {

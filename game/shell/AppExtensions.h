@@ -6,6 +6,8 @@
 #include <memory>
 
 #include "engine/base/Disk.h"
+#include "engine/base/Event.h"
+#include "gmsdk/remotesettings/SettingsTypes.h"
 
 namespace Veskar::Core::AdService {
 struct IMediationSdk;
@@ -33,6 +35,10 @@ struct AppExtensions {
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> Attribution;
     std::shared_ptr<Core::Analytics::IAmplitudeSdk> ProductAnalytics;
     std::shared_ptr<ICloudServices> Cloud;
+
+    // The testers' tools.
+    Core::RemoteSettingsService::SettingsTypes SettingsModels;  // beside the game's own
+    Event<> OnServicesCreated;                                  // all of the locator and of the application's registry
 };
 
 }  // namespace Veskar::Game

@@ -1,5 +1,7 @@
 #include "game/shell/GameAppMono.h"
 
+#include <algorithm>
+
 #include "analytics/diagnostics/CrashLoggingService.h"
 #include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "content/catalogue/CatalogUtils.h"
@@ -90,8 +92,9 @@ std::shared_ptr<RemoteSettingsService> CreateQORVServices(const QORVFileSystems&
     const auto content =
         std::make_shared<ContentEngineService>(connectivity, time, sdk, k_eventsAcceptHeader,
                                                k_contentRefreshCooldownSeconds, files.Unencrypted, files.Encrypted);
-    const auto settings = std::make_shared<RemoteSettingsService>(content, RemoteSettingsDataModels::DataModels(),
-                                                                  "Settings/GameSettings");
+    auto models = Global<AppExtensions>().SettingsModels;
+    std::ranges::copy(RemoteSettingsDataModels::DataModels(), std::back_inserter(models));
+    const auto settings = std::make_shared<RemoteSettingsService>(content, models, "Settings/GameSettings");
     const auto downloads = std::make_shared<DLCService>(
         Core::DLCService::DlcManifestProviderFactory(sdk, content, files.Unencrypted),
         Framework::Content::CatalogUtils::PrePackedContentResourcesPath, /*useFileChecksum=*/false, files.Unencrypted);
@@ -163,6 +166,7 @@ void GameAppMono::Create() {
     CreateAndInitialisePluginManager();
     CreateGameServices(fileSystems, CreateQORVServices(fileSystems, *_hapticConfig));
     SetupDeferredServiceInitialisations(ServiceManager());
+    Global<AppExtensions>().OnServicesCreated.Raise();
 }
 
 void GameAppMono::CreateGameServices(const QORVFileSystems& files,

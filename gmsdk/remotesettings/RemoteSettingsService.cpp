@@ -59,6 +59,18 @@ bool RemoteSettingsService::RefreshSettingsFromContentEngine() {
     return true;
 }
 
+void RemoteSettingsService::ReplaceEmbeddedModel(const GameSettingsDataModel& model) {
+    const std::string key = model.GetTargetTypeAndVersion();
+    std::erase_if(_embeddedDataModels, [&](const auto& it) { return it->GetTargetTypeAndVersion() == key; });
+    GameSettingsDataModel& embedded = *_embeddedDataModels.emplace_back(model.Clone());
+    embedded.TypeAndVersion = key;
+    embedded.Priority = 0;
+    embedded.DataSource = GameSettingsDataModel::Source::Embedded;
+
+    LoadFromResourcesAndMerge();
+    RefreshSettingsFromContentEngine();
+}
+
 std::vector<std::string> RemoteSettingsService::GetRemoteSettingsAnalyticsIds() const {
     std::vector<std::string> ids;
     for (const auto& model : Provider().DataModels()) {

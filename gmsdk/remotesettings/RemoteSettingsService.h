@@ -21,6 +21,9 @@ public:
     bool RefreshSettingsFromContentEngine() override;
     void HandleUpdate(float) override {}
 
+    /// Takes the place of the built-in model of its class, at priority 0: a remote one can still outrank it.
+    void ReplaceEmbeddedModel(const GameSettingsDataModel& model);
+
     std::vector<std::string> GetRemoteSettingsAnalyticsIds() const;
     static bool IsDataModelFromRemote(const GameSettingsDataModel* model);
 
@@ -31,7 +34,7 @@ private:
 
     std::string _settingsInResourcesRelativePath;
     std::shared_ptr<IRemoteContentProvider> _contentEngineService;
-    const SettingsList _embeddedDataModels;
+    SettingsList _embeddedDataModels;
     GameSettingsDataModelProvider _gameSettingsDataModelProvider;
 };
 

@@ -8,6 +8,7 @@ namespace Veskar::DebugMenuFramework::Implementation {
 void DebugMenuPageButton::Initialise(std::string pageID, OpenPageAction onButtonPressed) {
     _pageID = std::move(pageID);
     _onButtonPressed = std::move(onButtonPressed);
+    GetObject().SetName(_pageID);
     _text->SetText(_pageID);
     _button->OnClick().Subscribe(this, &DebugMenuPageButton::OnButtonPressed);
 }

@@ -76,7 +76,8 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
         int number = 0;
         for (const SceneObject* layout : LayoutsIn(file->Root())) {
             const Ref<SceneObject> shown = Open(*layout);
-            ExpectTidyScreen(Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name));
+            ExpectTidyScreen(Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name),
+                             path.starts_with("Prefabs/Debug/") ? Audience::Testers : Audience::Players);
             if (shown) shown->Destroy();
             opened.push_back(path);
         }

@@ -122,12 +122,16 @@ void TextInput::Insert(std::string& text, std::string_view typed) {
 
 bool TextInput::Accepts(const std::string& text, char32_t character) const {
     if (character < ' ' || (_limit > 0 && CountCharacters(text) >= static_cast<std::size_t>(_limit))) return false;
-    if (_kind == TextInputKind::Text) return true;
+    if (_kind == TextInputKind::Text || _kind == TextInputKind::Password) return true;
 
     if (_caret == 0 && text.starts_with('-')) return false;
     if (character == '-') return _caret == 0;
     if (character == '.') return _kind == TextInputKind::Number && !Contains(text, ".");
     return character >= '0' && character <= '9';
+}
+
+std::string TextInput::AsShown(std::string_view text) const {
+    return _kind == TextInputKind::Password ? std::string(CountCharacters(text), '*') : std::string(text);
 }
 
 void TextInput::ShowText() {
@@ -136,7 +140,7 @@ void TextInput::ShowText() {
     _label->SetMarkup(false);
     _label->SetWraps(false);
     _label->SetCuts(false);
-    _label->SetText(_text);
+    _label->SetText(AsShown(_text));
 
     // A long text slides to the left so that the caret stays in view.
     Rectangle& line = _label->GetRectangle();
@@ -145,7 +149,7 @@ void TextInput::ShowText() {
 
 float TextInput::CaretOffset() {
     // Spaces at the end of a line take no room, so the caret is measured up to a sign that stands in for it.
-    return _label->WidthOf(_text.substr(0, _caret) + "|") - _label->WidthOf("|");
+    return _label->WidthOf(AsShown(_text.substr(0, _caret)) + "|") - _label->WidthOf("|");
 }
 
 }  // namespace Orvane

@@ -9,8 +9,8 @@ namespace Orvane {
 
 class Label;
 
-enum class TextInputKind { Text, WholeNumber, Number };
-ORVANE_ENUM(TextInputKind, Text, WholeNumber, Number)
+enum class TextInputKind { Text, WholeNumber, Number, Password };
+ORVANE_ENUM(TextInputKind, Text, WholeNumber, Number, Password)
 
 /// One line that the player edits. A tap begins that; return, escape or a press elsewhere ends it.
 class TextInput : public Control {
@@ -40,6 +40,7 @@ private:
     void Edit();
     void Insert(std::string& text, std::string_view typed);
     bool Accepts(const std::string& text, char32_t character) const;
+    std::string AsShown(std::string_view text) const;
     void ShowText();
     float CaretOffset();
 

@@ -105,7 +105,7 @@ TEST_F(DebugPage, ShowsTheSpeedOfTheGameAndTakesTapsOnTheAutobotsToggles) {
     auto& services = world.Add<Framework::Flow::Mono::AppMono>("App").ServiceManager();
     services.AddNewService<Mirel::Game::Services::TimeScaleService>().GameSpeed = 2;
     Open("Autobot");
-    EXPECT_EQ(TextOf("Content/SpeedText"), "Game Speed: 200%");
+    EXPECT_EQ(TextOf("Content/Speed/Text"), "Game Speed: 200%");
 
     Tap("Content/Enabled/Toggle");
     EXPECT_TRUE(world.Get<Toggle>("Page/Content/Enabled/Toggle").IsOn());

@@ -5,6 +5,7 @@
 #include "app/AllTypes.h"
 #include "app/AutomatedPlay.h"
 #include "app/Extensions.h"
+#include "app/TestersTools.h"
 #include "engine/assets/Require.h"
 #include "engine/device/Device.h"
 #include "framework/flow/FlowStack.h"
@@ -53,6 +54,7 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
     if (Server) Server->SetDate(Clock::UtcNow() - settings.ClockAhead);
     for (const auto& [name, content] : settings.Files) Assets::AddFile(name, content);
     App::FillAppExtensions({}, phone.LiveOps->Path());
+    if (settings.HasDebugMenu) App::EnableTestersTools();
     Global<Veskar::Game::AppExtensions>().Disk = settings.Disk;
     Global<StartupSettings>() = {.ArenaPath = settings.Arena, .SkipsMenu = !settings.HasMenu};
 

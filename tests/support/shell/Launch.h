@@ -34,9 +34,10 @@ struct LaunchSettings {
     bool IsJustRebooted = false;  // else the phone has stayed on since the last start
     bool HasServer = true;
     bool HasNetwork = true;
-    std::string Language;  // of the phone
-    bool HasMenu = false;  // else one run follows the other, as when nobody attends
-    std::string Arena;     // as by `--set arena`
+    std::string Language;       // of the phone
+    bool HasMenu = false;       // else one run follows the other, as when nobody attends
+    std::string Arena;          // as by `--set arena`
+    bool HasDebugMenu = false;  // as by `--set debugmenu=on`
     std::string Scene = StartupSceneName;
     std::map<std::string, std::string> Files;  // laid over the shipped assets, by their names
     // In place of the phone's own.

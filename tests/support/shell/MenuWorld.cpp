@@ -8,31 +8,31 @@
 #include "game/shell/StartupSettings.h"
 
 namespace Veskar::Mirel::Game {
-namespace {
 
 using Framework::Flow::Mono::SceneMono;
 
-/// A chosen arena keeps the start-up from leading a new account into the first one.
 LaunchSettings PastTheFirstArena(LaunchSettings settings) {
     settings.HasMenu = true;
     settings.Arena = "Data/Arena/SeaFloor";
     return settings;
 }
 
-}  // namespace
-
-MenuWorld::MenuWorld(const Phone& phone, const std::function<void(GameAccount&)>& prepare, LaunchSettings settings)
-    : Launch(phone, PastTheFirstArena(std::move(settings))) {
-    EXPECT_TRUE(Reaches("FSLoadingScreen"));
+void StartIntoTheMenu(Launch& game, const std::function<void(GameAccount&)>& prepare) {
+    EXPECT_TRUE(game.Reaches("FSLoadingScreen"));
     Global<StartupSettings>().ArenaPath.clear();
 
     using enum FeatureType;
-    Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
+    game.Account().ArenaAccountProgression.CompleteArena(GameTransitionData::FirstArenaIndex);
     for (const FeatureType feature : {Gear, Merge, Shop, Joystick, Xp, SquadBeacon, SquadMeta})
-        Account().UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Seen);
-    if (prepare) prepare(Account());
+        game.Account().UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Seen);
+    if (prepare) prepare(game.Account());
 
-    EXPECT_TRUE(RunUntil([&] { return Scenes::ActiveName() == MainSceneName && !TopState().empty(); }, 30));
+    EXPECT_TRUE(game.RunUntil([&] { return Scenes::ActiveName() == MainSceneName && !game.TopState().empty(); }, 30));
+}
+
+MenuWorld::MenuWorld(const Phone& phone, const std::function<void(GameAccount&)>& prepare, LaunchSettings settings)
+    : Launch(phone, PastTheFirstArena(std::move(settings))) {
+    StartIntoTheMenu(*this, prepare);
 }
 
 void MenuWorld::Send(const std::string& message) {

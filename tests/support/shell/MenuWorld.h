@@ -25,6 +25,11 @@ public:
     void Send(const std::string& message);
 };
 
+/// The two halves of a `MenuWorld`, for a test that has something to do in the start-up. A chosen arena keeps that from
+/// leading a new account into the first one.
+LaunchSettings PastTheFirstArena(LaunchSettings settings);
+void StartIntoTheMenu(Launch& game, const std::function<void(GameAccount&)>& prepare = {});
+
 /// The clips that play now, and whose names end so.
 std::vector<std::string> Heard(std::string_view ending);
 
