@@ -58,6 +58,9 @@ void PointerTutorialStep::Activate() {
     // A list that was filled anew during the delay has other buttons.
     if ((!_button && !TryPrepare()) || !CanBePressed()) return GiveUp();
 
+    // A list stays where the player left it, and from here on he can touch nothing but this button.
+    if (auto* list = _button->GetObject().GetComponentInParents<ScrollView>()) list->ScrollTo(_button->GetRectangle());
+
     TutorialMono& pointer = Show(*_pointer);
     if (_frozenScrollView) _frozenScrollView->SetLocked(true);
     GetCanvas()->RaycastFilter->SetEnabled(true);

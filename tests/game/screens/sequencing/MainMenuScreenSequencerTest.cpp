@@ -123,6 +123,17 @@ TEST(MainMenuScreenSequencer, WithNothingLeftToMergeTheLessonEndsAtTheGreyButton
     EXPECT_TRUE(Follows(game, "tap Arena \n tap Settings"));
 }
 
+TEST(MainMenuScreenSequencer, WhatALessonPointsAtIsScrolledIntoView) {
+    const Phone phone;
+    MenuWithNews game(phone, {.Coats = 60});
+    ASSERT_TRUE(Follows(game, "tap Gear \n wait FSGearScreen \n wheel List -50 \n wait 1"));
+    game.Account().UnlockedFeaturesState.SetFeatureState(Gear, FeatureStatusType::Unlocked);
+
+    ASSERT_TRUE(Follows(game, "tap Arena"));
+    ASSERT_TRUE(game.DismissesAnnouncement(k_gearNews));
+    game.FollowsPointer({"Gear", "equip0", "upgrade"});
+}
+
 TEST(MainMenuScreenSequencer, WhoLeavesALessonByTheBackKeyIsNotLockedIn) {
     const Phone phone;
     MenuWithNews game(phone, {.Unlocked = {Gear}, .Coats = 1});
