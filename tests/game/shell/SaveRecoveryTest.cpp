@@ -14,8 +14,6 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
-constexpr const char* k_recordFile = "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds";
-
 LaunchSettings HoursLater(double hours) {
     return {.Later = TimeSpan::FromHours(hours)};
 }

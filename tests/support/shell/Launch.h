@@ -18,6 +18,9 @@
 
 namespace Veskar::Mirel::Game {
 
+/// The save, below a phone's `Data`.
+constexpr const char* k_recordFile = "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds";
+
 struct Phone {
     Phone() = default;
     /// Another one of the same player, with all that the first holds now.
