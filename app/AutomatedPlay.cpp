@@ -89,7 +89,8 @@ Task<> KeepPressingOn() {
 }
 
 Task<> PlayOneArena() {
-    Rules::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true).CallsTroopers = true;
+    auto& player = Rules::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
+    player.CallsTroopers = player.IsBold = true;
     while (!IsWaiting<Rules::FSEndScreen>()) co_await NextFrame();
     co_await Delay(k_secondsOnTheEndScreen);
     Lifecycle::Quit();

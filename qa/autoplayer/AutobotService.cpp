@@ -9,6 +9,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "framework/flow/views/FlowViewMono.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/VariableDamageReceiver.h"
 #include "player/joystick/InputHandler.h"
 
 namespace Veskar::Mirel::Game::Autobot {
@@ -22,6 +23,12 @@ using Locator = Core::Services::ServiceManager;
 
 /// About what the hero walks between two choices: from nearer by he would overshoot a crate, and again on turning back.
 constexpr float k_arrivalDistance = 0.5f;
+
+// For a bold player, in metres.
+constexpr float k_berthUnhurt = 2.5f;
+constexpr float k_berthDying = 6;
+constexpr float k_siegeDistance = 4;  // from an objective: near enough to wake it
+constexpr float k_lootDetour = 14;
 
 float GetTimeScaledValue(float seconds) {
     return Clock::TimeScale() == 0 ? seconds : seconds / Clock::TimeScale();
@@ -124,6 +131,8 @@ Vector2 AutobotService::ChooseDirection(Vector3 hero, std::span<const Vector3> n
     const auto beacon = CallsTroopers ? _surroundings.NearestBeacon(hero) : std::nullopt;
     if (beacon && Distance(*beacon, hero) < EvadeDistFromEnemies) return Approach(wayTo(*beacon));
 
+    if (IsBold) return ChooseBoldly(hero, nearEnemies);
+
     std::optional<Vector2> toTarget;
     if (const auto target = _surroundings.Target(hero)) toTarget = wayTo(*target);
     if (std::ssize(nearEnemies) > NumEnemiesNearbyToEvade) return Evade(wayTo(MiddleOf(nearEnemies)), toTarget);
@@ -131,6 +140,26 @@ Vector2 AutobotService::ChooseDirection(Vector3 hero, std::span<const Vector3> n
 
     const auto enemy = _surroundings.NearestEnemy(hero);
     return enemy && Distance(*enemy, hero) > EvadeDistFromEnemies ? wayTo(*enemy) : Vector2::Zero();
+}
+
+Vector2 AutobotService::ChooseBoldly(Vector3 hero, std::span<const Vector3> nearEnemies) const {
+    Vector2 wish;
+    if (const auto objective = _surroundings.NearestObjective(hero)) {
+        const Vector2 way = (*objective - hero).XZ();
+        wish = way.Length() > k_siegeDistance ? way : Rotated(way, 90);
+    } else if (const auto drop = _surroundings.BestDrop(hero, k_lootDetour)) {
+        wish = Approach((*drop - hero).XZ());
+    }
+
+    // An enemy pushes the harder the nearer he is: at half the berth, as hard as the wish pulls.
+    const auto& life = _player->GetObject().GetComponent<Player>()->GetDamageReceiver();
+    const float berth = Lerp(k_berthDying, k_berthUnhurt, life.Health() / life.MaxHealth());
+    wish = wish.Normalised();
+    for (const Vector3 enemy : nearEnemies) {
+        const Vector2 away = (hero - enemy).XZ();
+        wish += away.Normalised() * 2 * Clamp01(1 - away.Length() / berth);
+    }
+    return wish;
 }
 
 }  // namespace Veskar::Mirel::Game::Autobot

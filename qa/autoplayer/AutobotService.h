@@ -49,12 +49,16 @@ public:
     /// A beacon that is as near as the enemies he runs from then comes before all else. Otherwise he never stands in
     /// one for long enough.
     bool CallsTroopers = false;
+    /// He then fights for objectives and loot as a person would, and gives enemies a berth that widens as he is hurt.
+    /// Otherwise a full arena keeps him on the run from its first second to its last.
+    bool IsBold = false;
 
 private:
     void SwitchJoystickOff();
     void AnswerScreens();
     void UpdateTargetDirection();
     Vector2 ChooseDirection(Vector3 hero, std::span<const Vector3> nearEnemies) const;
+    Vector2 ChooseBoldly(Vector3 hero, std::span<const Vector3> nearEnemies) const;
 
     Core::Template::Joystick::InputVariable& _inputVariable;
     Ref<Core::Template::Joystick::InputHandler> _inputHandler;

@@ -62,6 +62,15 @@ std::optional<Vector3> Surroundings::Target(Vector3 hero) const {
     return std::nullopt;
 }
 
+std::optional<Vector3> Surroundings::NearestObjective(Vector3 hero) const {
+    return Nearest(_objectives, hero);
+}
+
+std::optional<Vector3> Surroundings::BestDrop(Vector3 hero, float detour) const {
+    const std::optional<Vector3> loot = Nearest(_loot, hero);
+    return loot && Distance(*loot, hero) < detour ? loot : Nearest(_experience, hero, loot);
+}
+
 std::optional<Vector3> Surroundings::NearestBeacon(Vector3 hero) const {
     const auto* squad = AppService<SquadService>();
     return squad && squad->IsThereSpace() ? Nearest(_beacons, hero) : std::nullopt;

@@ -20,6 +20,9 @@ public:
     std::span<const Vector3> EnemiesWithin(Vector3 hero, float distance);
     /// The nearest objective; else the nearest drop that is not experience; else the nearest drop.
     std::optional<Vector3> Target(Vector3 hero) const;
+    std::optional<Vector3> NearestObjective(Vector3 hero) const;
+    /// The nearest drop that is not experience, unless it is beyond `detour` and there is experience.
+    std::optional<Vector3> BestDrop(Vector3 hero, float detour) const;
     /// None while the squad has no room.
     std::optional<Vector3> NearestBeacon(Vector3 hero) const;
     /// Here the units of objectives count too.

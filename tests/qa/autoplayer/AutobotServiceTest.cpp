@@ -78,6 +78,7 @@ TEST(Autobot, ChoosesItsDirection) {
     struct Case {
         const char* Story;
         Places Enemies, Objectives, Loot, Gems;
+        bool IsBold = false;
         Vector2 Expected;
     };
     const Places three = {{-2, 10}, {0, 10}, {2, 10}};
@@ -95,9 +96,14 @@ TEST(Autobot, ChoosesItsDirection) {
         {.Story = "the nearest gem", .Gems = {{9, 0}, {0, -4}}, .Expected = {0, -1}},
         {.Story = "loot before gems", .Loot = {{-20, 0}}, .Gems = {{0, 4}}, .Expected = {-1, 0}},
         {.Story = "an objective before loot", .Objectives = {{30, 40}}, .Loot = {{-4, 0}}, .Expected = {3, 4}},
+        {.Story = "bold, faces a crowd", .Enemies = crowd, .Objectives = {{0, 30}}, .IsBold = true, .Expected = {0, 1}},
+        {.Story = "bold, circles an objective", .Objectives = {{0, 3}}, .IsBold = true, .Expected = {-1, 0}},
+        {.Story = "bold, leaves far loot", .Loot = {{-20, 0}}, .Gems = {{0, 4}}, .IsBold = true, .Expected = {0, 1}},
+        {.Story = "bold, shuns a touch", .Enemies = {{1, 0}}, .IsBold = true, .Expected = {-1, 0}},
     };
     for (const Case& story : cases) {
         Field field;
+        field.Bot.IsBold = story.IsBold;
         for (const Vector2 place : story.Enemies) field.Put<Enemy>(place);
         for (const Vector2 place : story.Objectives) field.Put<IdleObjective>(place);
         for (const Vector2 place : story.Loot) field.Put<DroppableController>(place);

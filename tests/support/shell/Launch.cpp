@@ -26,6 +26,8 @@ using Framework::Flow::Mono::SceneMono;
 
 WorldSettings WorldOf(const LaunchSettings& launch) {
     WorldSettings world{.Registrations = {RegisterAllTypes}};
+    world.Seed = launch.Seed;
+    world.Time.FrameLength = launch.FrameLength;
     world.Time.Date = DateTime::Parse("2030-01-01T12:00:00Z")->ToUtc() + launch.Later + launch.ClockAhead;
     return world;
 }

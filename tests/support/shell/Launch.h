@@ -43,6 +43,8 @@ struct LaunchSettings {
     bool HasDebugMenu = false;  // as by `--set debugmenu=on`
     std::string Scene = StartupSceneName;
     std::map<std::string, std::string> Files;  // laid over the shipped assets, by their names
+    std::uint64_t Seed = 1;
+    double FrameLength = ClockSettings().FrameLength;
     // In place of the phone's own.
     std::string Folder;
     IDisk* Disk = &SystemDisk();
