@@ -146,7 +146,7 @@ TEST(Enemy, AnEliteLeavesAStrikeThatCanBeWalkedOutOf) {
     field.Run(0.8);
     EXPECT_EQ(field.HeroDamage(), 0);
     field.Run(3);
-    EXPECT_EQ(field.HeroDamage(), 20);
+    EXPECT_EQ(field.HeroDamage(), 14);
 }
 
 TEST(Enemy, LeavesOneDropOnTheSpotAndSeveralAroundIt) {

@@ -77,8 +77,8 @@ TEST(GearInAFight, TheWornWeaponFiresWithItsBonusAndItsEffects) {
     };
     for (const Case& it : {Case{"repeater", Grey, 1, 1, 2 * (10 + 1)},
                            {"repeater", Blue, 5, 2, 2 * (10 + 6 + 4)},
-                           {"harpoon", Grey, 1, 6, 4 * (10 + 1)},
-                           {"harpoon", Blue, 5, 8, 4 * (10 + 6 + 4) * 1.15f}}) {
+                           {"harpoon", Grey, 1, 6, 5 * (10 + 1)},
+                           {"harpoon", Blue, 5, 8, 5 * (10 + 6 + 4) * 1.15f}}) {
         SCOPED_TRACE(Format("{0} {1}", it.Id, it.Quality));
         Fight fight;
         fight.Wear(it.Id, it.Quality, it.Level);
