@@ -68,8 +68,8 @@ void FSEnergyPopup::Attempt(EnergyOffer<PaymentMethod>& offer) {
         if (self) self->TryClose();
     };
     const auto onFailure = [self](Shop::PaymentFailureReasons reason, const std::string&) {
-        if (reason == Shop::PaymentFailureReasons::NotEnoughCurrency && self && self->TryClose())
-            self->_goToShopCallback();
+        const bool isTooDear = reason == Shop::PaymentFailureReasons::NotEnoughCurrency;
+        if (isTooDear && self && self->_goToShopCallback && self->TryClose()) self->_goToShopCallback();
     };
     offer.AttemptPurchase(
         onSuccess, onFailure,

@@ -29,7 +29,8 @@ using FVEnergyPopup = FVPopup<FMEnergyPopup>;
 
 class FSEnergyPopup final : public Framework::Flow::FSBase {
 public:
-    /// The services outlive the popup, and any advert that it has started.
+    /// The services outlive the popup, and any advert that it has started. Without a way to the shop, a price that is
+    /// too high leaves it open.
     FSEnergyPopup(IEnergyService& energyService, std::function<void()> goToShopCallback,
                   IEnergyOfferProvider& offerProvider, Ref<ICollectionParticleHandler> particleHandler,
                   Offer::IAdAvailabilityProvider& adAvailability, Ref<IBannerResponseHandler> bannerHandler);

@@ -59,9 +59,10 @@ bool FSMenuScreen::TryFollowTab(const Framework::Flow::IFlowMessage& message) {
 
 void FSMenuScreen::ShowEnergyPopup() {
     Energy::EnergyService& energy = Services.EnergyService;
-    _stack->Push(std::make_shared<Energy::FSEnergyPopup>(
-        energy, [this] { TryGoToShopMethod(); }, energy, Services.CollectionParticleHandler, energy,
-        Services.BannerResponseHandler));
+    std::function<void()> goToShop;
+    if (!Services.UnlockFeatureService.IsFeatureLocked(FeatureType::Shop)) goToShop = [this] { TryGoToShopMethod(); };
+    _stack->Push(std::make_shared<Energy::FSEnergyPopup>(energy, goToShop, energy, Services.CollectionParticleHandler,
+                                                         energy, Services.BannerResponseHandler));
 }
 
 void FSMenuScreen::ShowSettingsPopup() {

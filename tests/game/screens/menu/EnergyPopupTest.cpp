@@ -114,6 +114,15 @@ TEST_F(EnergyPopup, LeadsToTheShopWhenThePriceIsTooHigh) {
     EXPECT_EQ(Service().GetCurrentEnergy(), 3);
 }
 
+TEST_F(EnergyPopup, DoesNotLeadIntoAShopThatIsStillLocked) {
+    _game.Account().UnlockedFeaturesState.SetFeatureState(FeatureType::Shop, FeatureStatusType::Locked);
+    _game.Account().Inventory.SetQuantity(CurrencyType::Gold, 299, {CurrencyChangeReason::Debug});
+    OpenWith(3);
+    ASSERT_TRUE(
+        Follows(_game, "tap EnergyWithCurrency \n expect BannerResponse/Text You cannot afford that \n wait 1"));
+    EXPECT_EQ(_game.TopState(), "FSEnergyPopup");
+}
+
 TEST_F(EnergyPopup, ALateAdvertPaysAndClosesNothingElse) {
     OpenWith(30);
     ASSERT_TRUE(Follows(_game, "tap EnergyWithAd \n wait CloseAdvert"));
