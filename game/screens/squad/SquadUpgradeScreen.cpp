@@ -19,6 +19,11 @@ void FSSquadUpgradeScreen::OnViewProvided() {
     FSMenuScreen::OnViewProvided();
 }
 
+void FSSquadUpgradeScreen::StateEntry_Active() {
+    Refresh();  // gold may have gone on a refill of energy
+    FSMenuScreen::StateEntry_Active();
+}
+
 FSSquadUpgradeScreen::ProcessResult FSSquadUpgradeScreen::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
     if (TryFollowTab(message)) return ProcessResult::OK_ActionedExclusive;
 

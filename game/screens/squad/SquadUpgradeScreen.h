@@ -23,6 +23,7 @@ public:
 
 protected:
     void OnViewProvided() override;
+    void StateEntry_Active() override;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
 private:

@@ -96,6 +96,16 @@ TEST(SquadUpgradeScreen, ALevelIsPaidShownInEveryRowAndSaved) {
     EXPECT_EQ(game.Account().Inventory.GetQuantity(Gold), 100);
 }
 
+TEST(SquadUpgradeScreen, GoldThatWentOnEnergyIsMissedInTheRows) {
+    const Phone phone;
+    SquadMenu game(phone, {.Holdings = {{Gold, 400}, {SharpshooterToken, 5}}});
+    EXPECT_TRUE(Follows(game, R"(expect upgrade_sharpshooter ready
+        tap Energy
+        tap EnergyWithCurrency
+        wait FSSquadUpgradeScreen
+        expect upgrade_sharpshooter grey)"));
+}
+
 TEST(SquadUpgradeScreen, ALockedMemberAnswersNoTap) {
     const Phone phone;
     SquadMenu game(phone, {.Holdings = {{Gold, 5000}, {FraggerToken, 50}}});
