@@ -1,5 +1,3 @@
-#include <array>
-
 #include "game/screens/gear/GearMergeTargetDisplay.h"
 #include "tests/game/screens/gear/GearMenu.h"
 #include "tests/support/Screens.h"
@@ -18,18 +16,6 @@ const std::vector<Owned> k_usualGear = {{"harpoon", 1, Blue, 7},
                                         {"waders", 4},
                                         {"powder_belt", 3, Grey, 2},
                                         {"gunners_mitts", 2}};
-
-constexpr std::array k_everyKind{"striped_jersey", "repeater",      "harpoon",     "storm_lamp",
-                                 "brass_compass",  "gunners_mitts", "rope_gloves", "oilskin",
-                                 "powder_belt",    "knife_belt",    "sea_boots",   "waders"};
-
-/// 300 pieces, of every kind and quality.
-std::vector<Owned> CrowdedGear() {
-    std::vector<Owned> pieces;
-    for (const char* id : k_everyKind)
-        pieces.insert(pieces.end(), {{id, 6, Blue, 19}, {id, 6, Green, 12}, {id, 7}, {id, 6, Purple, 29}});
-    return pieces;
-}
 
 void HoldNineDigits(GearMenu& game) {
     using enum CurrencyType;

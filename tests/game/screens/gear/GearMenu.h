@@ -2,6 +2,8 @@
 
 // The whole game with its main menu open, on an account that owns the default weapon and what the test adds.
 
+#include <array>
+
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "framework/flow/mono/AppMono.h"
@@ -17,6 +19,19 @@ struct Owned {
     GearQualityType Quality = GearQualityType::Grey;
     int Level = 1;
 };
+
+constexpr std::array k_everyKind{"striped_jersey", "repeater",      "harpoon",     "storm_lamp",
+                                 "brass_compass",  "gunners_mitts", "rope_gloves", "oilskin",
+                                 "powder_belt",    "knife_belt",    "sea_boots",   "waders"};
+
+/// 300 pieces, of every kind and quality.
+inline std::vector<Owned> CrowdedGear() {
+    using enum GearQualityType;
+    std::vector<Owned> pieces;
+    for (const char* id : k_everyKind)
+        pieces.insert(pieces.end(), {{id, 6, Blue, 19}, {id, 6, Green, 12}, {id, 7}, {id, 6, Purple, 29}});
+    return pieces;
+}
 
 class GearMenu : public MenuWorld {
 public:
