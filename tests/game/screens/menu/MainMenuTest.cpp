@@ -10,6 +10,7 @@
 #include "game/combat/weapons/data/WeaponData.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
+#include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/menu/MainSceneCameraController.h"
@@ -268,6 +269,26 @@ TEST_P(MainMenuLook, EveryArenaIsTidyWithEmptyUsualAndCrowdedPurses) {
         ExpectTidyAtEverySize(game, Format("menu-{0}-{1}", GetParam(), index));
         game.Send("PreviousArena");
         game.Run(0.5);
+    }
+}
+
+TEST_P(MainMenuLook, ItsSmallPopupsAreTidy) {
+    const Phone phone;
+    MenuWorld game(phone,
+                   [](GameAccount& account) {
+                       HasWon(7)(account);
+                       AppService<RateAppGameService>()->ArenaWon(7);
+                   },
+                   {.Language = GetParam()});
+    const std::pair<const char*, const char*> popups[] = {
+        {"rating", "wait FSRateUsPopup"},
+        {"feedback", "tap ContinueFeedback \n wait FSFeedbackPopup"},
+        {"settings", "tap Close \n wait FSMainMenu \n tap Settings \n wait FSSettingsPopup"},
+        {"coming-soon", "tap Close \n tap ComingSoon \n wait FSComingSoonPopup"}};
+    for (const auto& [name, way] : popups) {
+        ASSERT_TRUE(Follows(game, way));
+        game.Run(1);
+        ExpectTidyAtEverySize(game, Format("menu-{0}-{1}", name, GetParam()));
     }
 }
 

@@ -157,7 +157,7 @@ TEST_P(PopupsIn, EveryShippedFeatureHasItsIconAndFits) {
 
 TEST_P(PopupsIn, ALargeOfferAndItsBonusFit) {
     Speak(GetParam());
-    TryToBuy({Gold(250'000), Gold(50'000)}, "Sprites/Shop/GoldHoard");
+    TryToBuy({Gold(999'999'999), Gold(999'999'999)}, "Sprites/Shop/GoldHoard");
     ExpectTidyAtEverySize(_world, Format("confirmation-{0}", GetParam()));
 }
 

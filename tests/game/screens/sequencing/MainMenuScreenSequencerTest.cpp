@@ -4,6 +4,7 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/tutorial/TutorialService.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -15,16 +16,19 @@ struct News {
     std::vector<FeatureType> Unlocked;
     int Coats = 0;
     bool HasJustWon = false;
+    std::string Language;
 };
 
 /// The whole game, coming to its menu with something to tell.
 class MenuWithNews : public MenuWorld {
 public:
     MenuWithNews(const Phone& phone, const News& news, Vector2Int size = {720, 1280})
-        : MenuWorld(phone, [&](GameAccount& account) {
-              Screen::SetSize(size);
-              Prepare(account, news);
-          }) {}
+        : MenuWorld(phone,
+                    [&](GameAccount& account) {
+                        Screen::SetSize(size);
+                        Prepare(account, news);
+                    },
+                    {.Language = news.Language}) {}
 
     static GearService& Wardrobe() { return *AppService<GearService>(); }
     static bool IsTeaching() { return AppService<TutorialService>()->IsTutorialActive(); }
@@ -81,9 +85,7 @@ TEST_P(MenuLessons, ComeInTheirOrderAndTheQuestionForARatingLast) {
 
     ASSERT_TRUE(game.DismissesAnnouncement("Train your sailors."));
     ASSERT_NO_FATAL_FAILURE(game.FollowsPointer({"Squad"}));
-    ASSERT_TRUE(Follows(game, "wait SquadOverlay \n wait 0.3 \n check"));
-    LeavePicture(Format("lesson-overlay-{0}", GetParam().y));
-    game.Run(0.8);
+    ASSERT_TRUE(Follows(game, "wait SquadOverlay \n wait 1.1"));
     game.Tap({360, 600});
     game.Run(0.5);
     EXPECT_FALSE(game.IsTeaching());
@@ -97,6 +99,17 @@ TEST_P(MenuLessons, ComeInTheirOrderAndTheQuestionForARatingLast) {
 
 INSTANTIATE_TEST_SUITE_P(, MenuLessons, testing::Values(Vector2Int{720, 1280}, Vector2Int{1280, 720}),
                          [](const auto& test) { return test.param.x > test.param.y ? "Wide" : "Upright"; });
+
+using SquadLessonIn = testing::TestWithParam<std::string>;
+
+TEST_P(SquadLessonIn, IsTidy) {
+    const Phone phone;
+    MenuWithNews game(phone, {.Unlocked = {SquadMeta}, .Language = GetParam()});
+    ASSERT_TRUE(Follows(game, "tap GotIt \n wait TutorialPointer \n tap Squad \n wait SquadOverlay \n wait 0.4"));
+    ExpectTidyAtEverySize(game, "lesson-overlay-" + GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, SquadLessonIn, testing::Values("en-US", "de", "ja", "ar"));
 
 TEST(MainMenuScreenSequencer, ALessonThatWasNotBegunComesAgainAfterARestart) {
     const Phone phone;

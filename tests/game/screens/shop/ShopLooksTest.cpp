@@ -1,5 +1,6 @@
 #include "engine/base/Casts.h"
 #include "engine/render/Screen.h"
+#include "player/localisation/Translate.h"
 #include "tests/game/screens/shop/ShopVisit.h"
 #include "tests/support/Screens.h"
 
@@ -57,20 +58,24 @@ TEST_P(ShopLooks, CrowdedWithCooldownsAndOffline) {
     ExpectTidySections(shop, "shop-crowded-" + GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, ShopLooks, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));
-
-TEST(ShopLooksEmpty, WithoutOffersAndWithoutHeadings) {
+TEST_P(ShopLooks, WithoutOffersAndWithoutHeadings) {
     const Phone phone;
-    ShopVisit shop(phone, {.ArenasWon = 0, .ChangeStock = [](const Stock& stock) {
-                               stock.Chests.GearChests.clear();
-                               stock.Gems.CurrencyPacks.clear();
-                               stock.Gems.HasHeading = false;
-                               stock.Sections.pop_back();
-                           }});
+    ShopVisit shop(phone,
+                   {.ArenasWon = 0,
+                    .ChangeStock =
+                        [](const Stock& stock) {
+                            stock.Chests.GearChests.clear();
+                            stock.Gems.CurrencyPacks.clear();
+                            stock.Gems.HasHeading = false;
+                            stock.Sections.pop_back();
+                        }},
+                   {.Language = GetParam()});
     EXPECT_THAT(shop.Below(""), testing::ElementsAre("ChestSection", "GemSection"));
-    EXPECT_THAT(shop.Texts(""), testing::ElementsAre("Sea chests"));
-    ExpectTidyAtEverySize(shop, "shop-empty");
+    EXPECT_THAT(shop.Texts(""), testing::ElementsAre(Translate("Sea chests")));
+    ExpectTidyAtEverySize(shop, "shop-empty-" + GetParam());
 }
+
+INSTANTIATE_TEST_SUITE_P(Languages, ShopLooks, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::Shop
