@@ -1,5 +1,7 @@
 #include "qa/debugmenu/TextForTesters.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -8,16 +10,18 @@
 namespace Veskar::DebugMenuFramework {
 
 std::string Readable(std::string_view bytes, std::size_t mostCharacters) {
-    std::string text;
-    for (std::size_t count = 0; !bytes.empty() && count < mostCharacters; ++count) {
-        const char32_t character = TakeCharacter(bytes);
-        const bool isControl = character < ' ' || (character >= 0x7F && character < 0xA0);
-        if (character == '\t' || character == '\r')
-            text += ' ';
-        else
-            AppendCharacter(text, (isControl && character != '\n') || character == 0xFFFD ? '.' : character);
+    std::string_view rest = bytes;
+    bool isBinary = false;
+    for (std::size_t count = 0; !rest.empty() && count < mostCharacters; ++count) {
+        const char32_t character = TakeCharacter(rest);
+        isBinary |= character == 0xFFFD || (character < ' ' && !IsSpace(static_cast<char>(character)));
     }
-    return bytes.empty() ? text : text + "…";
+
+    std::string text(bytes.substr(0, bytes.size() - rest.size()));
+    if (isBinary)
+        std::ranges::replace_if(
+            text, [](unsigned char byte) { return byte < ' ' || byte > '~'; }, '.');
+    return rest.empty() ? text : text + "…";
 }
 
 void SendByMail(std::string_view subject, std::string_view body) {

@@ -7,7 +7,7 @@
 
 namespace Veskar::DebugMenuFramework {
 
-/// For a label: at most so many characters, with "…" for the rest and "." for each byte that is no text.
+/// At most so many characters, and "…" for the rest. Of what is no text, each byte but plain ASCII becomes a ".".
 std::string Readable(std::string_view bytes, std::size_t mostCharacters);
 
 /// Opens a new mail to nobody, with the game's name before the subject. A link cannot be of any length, so of a very

@@ -5,6 +5,9 @@
 #include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/BuildManagerPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
+#include "qa/pages/DebugConsolePage.h"
+#include "qa/pages/DevicePages.h"
+#include "qa/pages/PersistentStoragePage.h"
 #include "qa/pages/TimeServicePage.h"
 
 namespace Veskar::DebugPages {
@@ -25,6 +28,16 @@ void RegisterTypes(TypeRegistry& types) {
          "TimeMultiplierFactorOffset", "PanelTemplate", "TimeOffsetParent", "TimeMultiplierParent", "ClearOffsetButton",
          "ClearMultiplierButton", "SaveModeDropdown"});
     types.Add<Core::TimeService::Debug::TimeServicePage>();
+    types.Add<DebugConsolePage::DebugConsolePage>().Needs(
+        {"EnabledContent", "DisabledContent", "ToggleButton", "SendButton", "CopyButton", "SaveButton"});
+    types.Add<DebugMenuFramework::Pages::DeviceInfoPage>().Needs({"TemplateLabel"});
+    types.Add<DebugMenuFramework::Pages::MiscPage>();
+    types.Add<DebugMenuFramework::Pages::PersistentStoragePage>().Needs({"FileViewPrefab", "ContentRoot"});
+    types.Add<DebugMenuFramework::Pages::ResourcePage>().Needs({"TemplateLabel"});
+    types.Add<DebugMenuFramework::Pages::TimeScalePage>().Needs({"TimeScaleLabel", "Slider", "ResetButton"});
+    types.Add<DebugMenuFramework::Pages::Utility::PersistentFileView>().Needs(
+        {"FileTitle", "FileContentLabel", "ToggleContentButtonLabel", "FileContentRoot", "ViewButton", "CopyButton",
+         "SendButton"});
     types.Add<Framework::Audio::AudioFinderDebugPage>().Needs({"AudioPlayerView", "AssetListView"});
     types.Add<Framework::Audio::AudioPlayerView>().Needs(
         {"SelectedAssetLabel", "MixerGroupDropdown", "MixerMuteToggle", "DebugLogsToggle", "PlayButton", "StopButton"});

@@ -77,7 +77,8 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
         for (const SceneObject* layout : LayoutsIn(file->Root())) {
             const Ref<SceneObject> shown = Open(*layout);
             ExpectTidyScreen(Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name),
-                             path.starts_with("Prefabs/Debug/") ? Audience::Testers : Audience::Players);
+                             path.starts_with("Prefabs/Debug/") || path.starts_with("Testing/") ? Audience::Testers
+                                                                                                : Audience::Players);
             if (shown) shown->Destroy();
             opened.push_back(path);
         }

@@ -9,17 +9,22 @@
 
 namespace Orvane {
 
+std::vector<Finding> FindingsFor(Audience audience) {
+    std::vector<Finding> findings = CheckScreen();
+    if (audience == Audience::Players) return findings;
+    std::erase_if(findings, [](const Finding& it) {
+        return it.What == Flaw::SmallTouchArea || it.What == Flaw::TouchAreasOverlap || it.What == Flaw::SplitWord;
+    });
+    return findings;
+}
+
 void ExpectTidyScreen(const std::string& name, Audience audience) {
     LeavePicture(name);
-    for (const Finding& finding : CheckScreen()) {
-        const bool isBearable = finding.What == Flaw::SmallTouchArea || finding.What == Flaw::TouchAreasOverlap ||
-                                finding.What == Flaw::SplitWord;
-        if (audience == Audience::Players || !isBearable) ADD_FAILURE() << name << ": " << finding;
-    }
+    for (const Finding& finding : FindingsFor(audience)) ADD_FAILURE() << name << ": " << finding;
 }
 
 void ExpectTidyAtEverySize(TestWorld& world, const std::string& name, Audience audience) {
-    for (const Vector2Int size : {Vector2Int{1280, 720}, {1080, 2340}, {720, 1280}}) {
+    for (const Vector2Int size : UsualScreenSizes) {
         Screen::SetSize(size);
         world.RunFrames();
         ExpectTidyScreen(name + "-" + std::to_string(size.y), audience);

@@ -61,6 +61,7 @@ protected:
 };
 
 TEST_F(DebugPage, EachOpensWithoutItsService) {
+    world.ExpectError("Cannot find Veskar.DebugMenuFramework.Service.DebugMenuService service");
     for (const std::string& path : Assets::PathsBelow("Prefabs/Debug/Pages"))
         EXPECT_NE(Open(path.substr(path.rfind('/') + 1)).GetID(), "");
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "tests/support/Follows.h"
+#include "framework/flow/views/FIButton.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 
@@ -31,7 +31,10 @@ void DebugMenuWorld::GoToArena() {
     if (Scenes::ActiveName() != GameSceneName) {
         GoToMenu();
         Run(2);  // the menu takes no press while its banner slides
-        ASSERT_TRUE(Follows(*this, "tap Play"));
+        // Not with a finger: a tool may lie over the button.
+        for (auto* button : Scenes::FindComponents<Framework::Flow::FIButton>()) {
+            if (button->GetObject().Name() == "Play") button->ForcePress();
+        }
     }
     ASSERT_TRUE(Reaches("FSGame", 30)) << TopState();
 }
