@@ -104,6 +104,13 @@ TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
     EXPECT_NEAR(Rectangle::Of(pointer.GetObject()).ScreenArea().Centre().y, GetParam().y / 2.f, 0.5f);
 }
 
+TEST(HudOnAWideScreen, AToastLeavesFreeWhatStandsNorthOfTheHero) {
+    HudWorld hud({1280, 720});
+    hud.Toast(ArenaToast, "Anemones open");
+    hud.Run(0.5);
+    EXPECT_LT(hud.InColumn<Rectangle>("Toasts/Arena/Banner").ScreenArea().Max().x, 600);
+}
+
 TEST(HudLanguages, EveryShippedAnnouncementIsTranslatedAndFits) {
     for (const char* language : {"de", "ja", "ar"}) {
         HudWorld hud;
