@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "qa/debugmenu/TextForTesters.h"
+#include "services/files/PassPhrase.h"
 
 namespace Veskar::DebugMenuFramework::Pages {
 namespace {
@@ -17,7 +18,9 @@ std::vector<std::filesystem::path> GetListOfAllFilesInPersistantStorage() {
     try {
         std::vector<std::filesystem::path> files;
         for (const auto& entry : std::filesystem::directory_iterator(Device::SaveFolder())) {
-            if (entry.is_regular_file()) files.push_back(entry.path());
+            // The key to the saves is neither shown nor mailed.
+            const bool isKey = entry.path().filename().string().starts_with(Core::FileManagement::PassPhrase::FileName);
+            if (entry.is_regular_file() && !isKey) files.push_back(entry.path());
         }
         std::ranges::sort(files);
         return files;

@@ -15,7 +15,14 @@ constexpr float k_entryHeight = 72;
 constexpr float k_padding = 8;
 constexpr float k_gap = 12;
 constexpr float k_mostEntriesInView = 6.5f;  // the half shows that there are more
+constexpr float k_smallestEntryScale = 0.65f;
 constexpr ControlPlate k_listPlate;
+
+/// Long options often differ only in their ends.
+void ShrinkToFit(Label& label, float width) {
+    const float needed = label.WidthOf(label.Text()) + 1;
+    if (needed > width) label.SetFontSize(label.FontSize() * std::max(width / needed, k_smallestEntryScale));
+}
 
 }  // namespace
 
@@ -82,6 +89,7 @@ void Dropdown::Open() {
     SceneObject& column = window.AddChild("Entries");
     column.AddComponent<ColumnLayout>().SetPadding(Edges::All(k_padding));
     for (int i = 0; i < static_cast<int>(_options.size()); ++i) AddEntry(column, i);
+    for (Label* label : column.GetComponentsInChildren<Label>()) ShrinkToFit(*label, area.width - 6 * k_padding);
     window.AddComponent<ScrollView>().ScrollTo(Rectangle::Of(column.Child(Value())));
 }
 

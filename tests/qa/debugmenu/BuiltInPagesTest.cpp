@@ -125,6 +125,8 @@ TEST_F(BuiltInPage, StoredFilesMayBeEmptyBinaryLargeOrGone) {
     std::filesystem::resize_file(folder + "/Large", std::uintmax_t{8} << 30);  // sparse
     game.Open("Persistent Storage");
     EXPECT_THAT(game.PageText(), Not(HasSubstr("Empty")));
+    ASSERT_NE(StoredFile("PassPhrase"), "");
+    EXPECT_THAT(game.PageText(), Not(HasSubstr("PassPhrase")));
 
     PressOnFile("A note", "Copy");
     EXPECT_EQ(Device::ClipboardText(), "Süß\t& so");

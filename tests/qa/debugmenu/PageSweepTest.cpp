@@ -14,6 +14,7 @@
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
+#include "qa/debugmenu/FilteredListView.h"
 #include "tests/support/Files.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/DebugMenuWorld.h"
@@ -63,10 +64,14 @@ protected:
     DebugMenuWorld _game{_phone};
 
 private:
-    /// Buttons come last, since they act on what the other controls hold.
+    std::vector<Control*> Controls() const { return _page->GetObject().GetComponentsInChildren<Control>(); }
+
+    /// Plain buttons come last, since they act on what was typed or chosen.
     Control* NextControl() {
-        std::vector<Control*> controls = _page->GetObject().GetComponentsInChildren<Control>();
-        std::ranges::stable_partition(controls, [](Control* it) { return !As<Button>(it); });
+        std::vector<Control*> controls = Controls();
+        std::ranges::stable_partition(controls, [](Control* it) {
+            return !As<Button>(it) || it->GetComponent<DebugMenuFramework::UI::ClickableListMenuItem>();
+        });
 
         // The entries of a list share a path, and are told apart by their order.
         const int mostOfAList = std::getenv("SOAK") ? 500 : 6;
@@ -93,7 +98,7 @@ private:
             if (auto* slider = As<Slider>(&control))
                 slider->SetValue(Lerp(slider->MinValue(), slider->MaxValue(), 0.6f));
             if (auto* dropdown = As<Dropdown>(&control)) dropdown->SetValue(dropdown->Value() == 0 ? 1 : 0);
-            if (auto* field = As<TextInput>(&control)) _game.Type(*field, "2");
+            if (auto* field = As<TextInput>(&control)) Fill(*field);
         });
         _game.RunFrames(2);
 
@@ -101,6 +106,13 @@ private:
         if (!_game.Menu().IsInPlay()) _game.Run(1.5);
         if (!_page->GetObject().IsActive()) _game.Open(_id);
         ExpectNoError("after " + path);
+    }
+
+    /// A filter is emptied again, or what it hides would never be worked.
+    void Fill(TextInput& field) {
+        const std::size_t shownBefore = Controls().size();
+        _game.Type(field, "2");
+        if (Controls().size() < shownBefore) _game.Type(field, "");
     }
 
     void ExpectNoError(const std::string& moment) {
