@@ -50,6 +50,14 @@ void Press(std::string_view input) {
     }
 }
 
+/// These popups stop the clock, and with it every time-out; and no list can know when they come.
+Task<> PressOnForTheAutomaticPlayer() {
+    for (;; co_await NextFrame()) {
+        const auto* player = Core::Services::ServiceManager::Get<Rules::Autobot::AutobotService>();
+        if (player && player->Enabled) PressOn();
+    }
+}
+
 }  // namespace
 
 bool StartTaskList() {
@@ -62,6 +70,7 @@ bool StartTaskList() {
     const bool hasStarted = controller.StartAutomatedTestingWithArguments(*arguments, data);
     // Nobody is watching, and the report would never come.
     if (!hasStarted && (arguments->ExitOnComplete || Device::IsHeadless())) Lifecycle::Quit(ExitFailed);
+    PressOnForTheAutomaticPlayer();
     return true;
 }
 
@@ -84,14 +93,10 @@ void PressOn() {
     }
 }
 
-Task<> KeepPressingOn() {
-    for (;; co_await NextFrame()) PressOn();
-}
-
 Task<> PlayOneArena() {
     auto& player = Rules::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
     player.CallsTroopers = player.IsBold = true;
-    while (!IsWaiting<Rules::FSEndScreen>()) co_await NextFrame();
+    for (; !IsWaiting<Rules::FSEndScreen>(); co_await NextFrame()) PressOn();
     co_await Delay(k_secondsOnTheEndScreen);
     Lifecycle::Quit();
 }

@@ -7,7 +7,8 @@
 namespace Veskar::App {
 
 /// Begins the recorded run that the command line asks for. False when it asks for none. It comes before the first
-/// scene, so that errors of the start count too.
+/// scene, so that errors of the start count too. The list meets the game as a player does, consent and menu
+/// included; only once it has launched the automatic player is `PressOn` done for it.
 bool StartTaskList();
 
 /// On the consent popup, if that is shown and takes input.
@@ -17,7 +18,6 @@ Task<> AcceptConsent();
 
 /// What the automatic player leaves alone, whichever of it waits: "Enter", a random trooper, the play-on's "Close".
 void PressOn();
-Task<> KeepPressingOn();
 
 /// After the first scene: hands the hero to the automatic player, and ends the program on the end screen.
 Task<> PlayOneArena();

@@ -172,12 +172,11 @@ void Run::Start() {
 
     const bool hasTaskList = StartTaskList();
     Scenes::LoadNow(scene);
-    if (Lifecycle::IsQuitRequested() || !IsUnattended()) return;
+    if (hasTaskList || Lifecycle::IsQuitRequested() || !IsUnattended()) return;
 
     Global<Mirel::Game::StartupSettings>().SkipsMenu = true;
     AcceptConsent();
-    KeepPressingOn();
-    if (!hasTaskList) PlayOneArena();
+    PlayOneArena();
 }
 
 bool Run::IsUnattended() const {

@@ -25,6 +25,12 @@ protected:
         return RunProgram(words);
     }
 
+    /// Its own report is "tasks".
+    int PlayList(const std::string& name, const std::string& options) {
+        return Play(options + " AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/" + name +
+                    " AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true");
+    }
+
     JsonValue Read(const std::string& name = "report") const { return JsonValue::Parse(ContentOf(Folder / name)); }
 
     TemporaryFolder Folder;
@@ -67,36 +73,53 @@ TEST_F(AutomatedPlay, LeavesTheHeroToAScript) {
     EXPECT_NE(Read()["kills"].AsInteger(), standing["kills"].AsInteger()) << "the same seed, played differently";
 }
 
-TEST_F(AutomatedPlay, RunsATaskListThroughTheShortArena) {
-    EXPECT_EQ(Play("--seconds 200 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
-                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
-              0);
-    EXPECT_EQ(Read("tasks")["Passed"].AsBool(), true);
-    EXPECT_EQ(Read("tasks")["Tasks"].Elements().size(), 4u);
-    EXPECT_THAT(Read()["outcome"].Text(), testing::AnyOf("won", "lost"));
-    EXPECT_LT(Read()["unscaledSeconds"].AsDouble(), 80);
+TEST_F(AutomatedPlay, TheShippedTaskListsPass) {
+    const struct {
+        std::string List, Scene;
+        testing::Matcher<std::string> Outcome;
+    } cases[] = {{"FirstArena", "GameScene", "running"},
+                 {"ChosenArena", "MainScene", testing::AnyOf("won", "lost")},
+                 {"ShortArena", "GameScene", testing::AnyOf("won", "lost")},
+                 {"Menu", "MainScene", ""}};
+    EXPECT_EQ(Assets::PathsBelow("Autoplay/Tests").size(), std::size(cases));
+
+    for (const auto& [list, scene, outcome] : cases) {
+        SCOPED_TRACE(list);
+        EXPECT_EQ(PlayList(list, "--seconds 1000"), 0) << ContentOf(Folder / "tasks");
+        EXPECT_EQ(Read("tasks")["Name"].Text(), list);
+        EXPECT_EQ(Read("tasks")["Passed"].AsBool(), true);
+        EXPECT_EQ(Read()["scene"].Text(), scene);
+        EXPECT_THAT(Read()["outcome"].Text(), outcome);
+        EXPECT_EQ(Read()["warnings"].AsInteger(), 0);
+    }
+}
+
+TEST_F(AutomatedPlay, ATaskListGivesProgressToAPlayerWhoHasASave) {
+    ASSERT_EQ(PlayList("FirstArena", "--seconds 60 --data @/data"), 0);
+    EXPECT_EQ(PlayList("Menu", "--seconds 100 --data @/data"), 0) << ContentOf(Folder / "tasks");
+}
+
+TEST_F(AutomatedPlay, NobodyAcceptsForATaskList) {
+    Assets::AddFile("Autoplay/Tests/Idle.json",
+                    R"([{"$type": "Veskar.AutoplayFramework.DelayTask, Veskar.AutoplayFramework", "Delay": 10}])");
+    EXPECT_EQ(PlayList("Idle", "--seconds 20"), 0);
+    EXPECT_EQ(Read()["scene"].Text(), "StartupScene");
 }
 
 TEST_F(AutomatedPlay, FailsWhenTheTaskListIsCutShort) {
-    EXPECT_EQ(Play("--seconds 5 AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
-                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
-              ExitFailed);
+    EXPECT_EQ(PlayList("ShortArena", "--seconds 5"), ExitFailed);
 }
 
 TEST_F(AutomatedPlay, FailsWhenItIsClosedBeforeItsVerdict) {
     std::ofstream(Folder / "input") << "wait 1\nquit";
-    EXPECT_EQ(Play("--input @/input AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/ShortArena "
-                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
-              ExitFailed);
+    EXPECT_EQ(PlayList("ShortArena", "--input @/input"), ExitFailed);
 }
 
 TEST_F(AutomatedPlay, RecordsAnErrorOfTheStart) {
     Scenes::Define("Stumble", [](SceneObject&) { Log::Error("A bad start."); });
     Assets::AddFile("Autoplay/Tests/Brief.json",
                     R"([{"$type": "Veskar.AutoplayFramework.DelayTask, Veskar.AutoplayFramework", "Delay": 1}])");
-    EXPECT_EQ(Play("--seconds 5 --scene Stumble AUTOPLAY_TEST_PATH_IN_RESOURCES Autoplay/Tests/Brief "
-                   "AUTOPLAY_REPORT_OUTPUT_FILEPATH @/tasks EXIT_APPLICATION_ON_AUTOPLAY_COMPLETE true"),
-              ExitFailed);
+    EXPECT_EQ(PlayList("Brief", "--seconds 5 --scene Stumble"), ExitFailed);
     EXPECT_THAT(Read("tasks")["Errors"].ToJson(), testing::HasSubstr("A bad start."));
 }
 

@@ -19,11 +19,11 @@ namespace {
 using Framework::Logging::LogUtils;
 using Veskar::Game::Services::Analytics::FTUEEvent;
 
-std::string SeenKey(FeatureType feature) {
+}  // namespace
+
+std::string TutorialService::SeenKey(FeatureType feature) {
     return Format("{0}_TutorialSeen", EnumName(feature));
 }
-
-}  // namespace
 
 TutorialService::TutorialService(ActiveAccountService& accountService, UnlockFeatureService& unlockFeatureService,
                                  IGameEvents& analytics, const TutorialData& data)

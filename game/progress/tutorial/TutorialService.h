@@ -33,6 +33,9 @@ public:
     /// Of a later step for its screen and its button, in game time.
     static constexpr float k_longestWaitSeconds = 4;
 
+    /// Among the account's flags.
+    static std::string SeenKey(FeatureType feature);
+
     /// All of them outlive its use, and there is an active account. Throws for data that lists a feature twice.
     TutorialService(ActiveAccountService& accountService, UnlockFeatureService& unlockFeatureService,
                     IGameEvents& analytics, const TutorialData& data);

@@ -21,4 +21,8 @@ float FMMainMenu::GetArenaTransitionDuration(std::string_view state) const {
     return _arenaSelectionDisplay->TryGetDurationOfState(state).value_or(0);
 }
 
+MainMenuDebugPanel& FMMainMenu::DebugPanel() const {
+    return *_debugPanel;
+}
+
 }  // namespace Veskar::Mirel::Game

@@ -17,6 +17,7 @@ public:
     void TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values, int entryCost);
     /// Seconds; 0 for a state that has none.
     float GetArenaTransitionDuration(std::string_view state) const;
+    MainMenuDebugPanel& DebugPanel() const;
 
 private:
     Ref<ArenaSelectionDisplay> _arenaSelectionDisplay;

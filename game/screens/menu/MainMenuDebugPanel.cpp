@@ -53,6 +53,10 @@ void MainMenuDebugPanel::Setup() {
     _baseDamageInput->SetTextSilently(Format("{0}", _gameTransitionData->PlayerData->BaseDamage.DefaultValue));
 }
 
+TextInput& MainMenuDebugPanel::WaveIndexInput() const {
+    return *_waveIndexInput;
+}
+
 void MainMenuDebugPanel::LoadWeaponData() {
     _weaponDatas = LoadFolder<Weapon::WeaponData>(_primaryWeaponDataPath, "Weapon");
     ListNames(*_weaponDropDown, _weaponDatas);

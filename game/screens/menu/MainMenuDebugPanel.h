@@ -30,6 +30,8 @@ class MainMenuDebugPanel final : public Component {
 public:
     /// Each time the menu opens. It signals no change, so the hero keeps the weapon that he wears.
     void Setup();
+    /// It is heard even while it does not show.
+    TextInput& WaveIndexInput() const;
 
 private:
     // Once: each fills a control with what its folder holds, and listens to it.
