@@ -1,23 +1,30 @@
 // A whole fight under the game's own rules, with the shipped enemies, drops, sounds, numbers and effects. Only drawing
 // is left out. It grows by adding more of the same: for every 250 enemies there is a gunner whom they chase and hurt,
-// and who keeps 50 shots in the air. The hero strolls among them with six weapons, and collects what lies in his way.
-// Whoever falls is replaced in the next step. "horde_tracked" is the same fight with the record of a run attached, and
-// with the damage of all weapons tracked, the gunners' too.
+// and who keeps 50 shots in the air. The hero strolls among them with the five evolved weapons and a crew of six, who
+// have their best weapons and all their abilities, and collects what lies in his way. Whoever falls is replaced in the
+// next step. "horde_tracked" is the same fight with the record of a run attached, and with the damage of all weapons
+// tracked, the gunners' too.
 //
 // Times are those of the thread on the processor, so that a busy machine counts as little as possible.
 
 #include <algorithm>
-#include <ctime>
 #include <deque>
 #include <numeric>
 
+#include "app/AllTypes.h"
 #include "benchmarks/Allocations.h"
+#include "benchmarks/ProcessorTime.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Copy.h"
 #include "engine/world/World.h"
+#include "game/arena/skills/SkillSystem.h"
+#include "game/arena/squad/SquadService.h"
+#include "game/arena/timeline/ArenaContents.h"
+#include "game/arena/troopers/SquadUpgradeData.h"
+#include "game/arena/troopers/TrooperData.h"
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/enemies/CullingController.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
@@ -26,7 +33,6 @@
 #include "game/combat/hero/Player.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/setup/PoolPlan.h"
-#include "game/combat/setup/Types.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/combat/weapons/WeaponBuilder.h"
 #include "game/combat/weapons/data/WeaponData.h"
@@ -39,6 +45,7 @@
 #include "player/joystick/InputVariable.h"
 #include "qa/range/Crowd.h"
 #include "qa/range/WeaponRange.h"
+#include "services/timeservice/ITimeProvider.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -54,7 +61,11 @@ constexpr float k_metresBetweenGunners = 32;
 constexpr int k_stepsToWarmUp = 3000;
 constexpr int k_stepsMeasured = 1500;
 
-constexpr const char* k_heroWeapons[] = {"Rifle", "Blades", "Grenade", "BurningGround", "Carrier", "Breakers"};
+constexpr int k_lastStar = 5;
+
+constexpr const char* k_weaponSkills[] = {"Repeater", "Blades", "LampOil", "GlassFloat", "Foghorn"};
+constexpr const char* k_passiveSkills[] = {"DryPowder", "QuickHands", "WideWick", "SlowMatch"};
+constexpr const char* k_evolutions[] = {"Hailstorm", "Maelstrom", "SeaOfFire", "EelStorm", "SpringTide"};
 
 /// A volley whenever it is reset.
 constexpr const char* k_hail = R"({
@@ -90,13 +101,35 @@ std::vector<Range::CrowdShare> SharesOf(int enemies) {
             share("Elite", 10, "ExperienceLarge"), share("Spitter", 20, "Gold")};
 }
 
+/// Every kind of trooper with the weapon and the abilities of his last level. None of them ever falls.
+std::vector<Squads::TrooperUpgrades> BestCrew(const Stat& health) {
+    std::vector<Squads::TrooperUpgrades> crew;
+    for (TrooperData* kind : Assets::LoadAll<TrooperData>("Data/Squads")) {
+        kind->MaxHealth = health;
+        const auto state = std::make_shared<Squads::SquadMemberUpgradeState>();
+        for (int index = 0; index < std::ssize(kind->Abilities); ++index) state->UnlockedAbilities.insert(index);
+        const auto& levels = Shipped<Squads::SquadMemberUpgradeData>("Data/SquadUpgrades/" + kind->Name());
+        for (const auto* upgrade : levels.GetAllUpgradesForLevel(levels.GetMaxLevel()))
+            if (const auto* better = As<Squads::WeaponUpgradeProvider>(upgrade)) state->WeaponUpgrade = better->Weapon;
+        crew.push_back({kind, state});
+    }
+    return crew;
+}
+
+struct WorldTime : Core::TimeService::ITimeProvider {
+    DateTime UtcNow() override { return Clock::UtcNow(); }
+};
+
 class Battlefield : public Component, public IViewBoundsProvider, public ICullingProvider {
 public:
     void Initialise(int enemies, Player& hero, const Range::RangeApp& app, Tracking tracking);
 
+    void EvolveWeapons();
     void KillEverybody() {
         for (const Ref<Enemy>& enemy : _combat->EnemiesContainer().FindInPlay()) enemy->GetDamageReceiver().Destroy();
     }
+
+    int TrooperCount() const { return static_cast<int>(_squad->Troopers().size()); }
 
     void OnPhysicsStep() override {
         _culling.OnUpdate(Clock::StepLength);
@@ -106,10 +139,11 @@ public:
     void OnFrame() override {
         const Vector2 heading = Rotated({1, 0}, static_cast<float>(Clock::GameTime()) * 20);
         _input.SetValue({heading.x, heading.y, 0});
+        _screen.Centre = _hero->Position();
     }
 
     const Bounds& EnemiesPersistenceBounds() const override { return _view; }
-    const Bounds& CameraBounds() const override { return _view; }
+    const Bounds& CameraBounds() const override { return _screen; }
     Bounds GetViewBounds() const override { return _view; }
     bool ShouldBeCulled(Vector3 point) const override { return !_view.Contains(point); }
 
@@ -129,7 +163,7 @@ private:
         double& Sum;
     };
 
-    void MakePools(int enemies);
+    void MakePools(int enemies, const SkillsConfigData& skills);
     void AddGunner(Vector3 position, const WeaponServices& services);
     Vector3 PlaceNearGunner() const;
     void KeepShotsInTheAir();
@@ -138,9 +172,15 @@ private:
     std::deque<Analytics::TrackedWeapon> _trackedGuns;
     InputVariable& _input = Shipped<InputVariable>("Variables/InputVariable");
     Bounds _view{{}, {500, 5, 500}};
+    Bounds _screen{{}, {7, 5, 13}};  // around the hero: some of his weapons strike all that is in it
+    Ref<Transform> _hero;
     Stat _gunnerHealth = 1e7f;
     Services::TimeScaleService _timeScale;
     std::shared_ptr<Mirel::Services::PoolingService> _pools = std::make_shared<Mirel::Services::PoolingService>();
+    std::vector<Squads::TrooperUpgrades> _crew = BestCrew(_gunnerHealth);
+    std::optional<SquadService> _squad;
+    WorldTime _time;
+    std::shared_ptr<SkillSystem> _skills;
     std::optional<CombatServices> _combat;
     Enemies::CullingController _culling{*this};
     std::vector<Range::CrowdShare> _shares;
@@ -153,23 +193,36 @@ void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& a
         _telemetry = std::make_unique<Analytics::ArenaTelemetry>(0, "Bench", "Horde", CurrencyType::Empty, 0, 0);
         hero.GetObject().AddComponent<Analytics::DamageTrackingController>();
     }
+    const SkillsConfigData& skills = SkillsConfigData::Of(hero.GetPlayerData());
+    hero.GetPlayerData().MaxHealth = _gunnerHealth;
+    hero.GetPlayerData().BaseDamage.Initialise();
+    hero.Setup();
+    _hero = hero.GetTransform();
+    _squad.emplace(SquadSetting{.Hero = hero.GetTransform(),
+                                .Pooling = *_pools,
+                                .ViewBounds = *this,
+                                .Upgrades = _crew,
+                                .Audio = app.Audio().get(),
+                                .Telemetry = _telemetry.get()});
+    _skills = std::make_shared<SkillSystem>(
+        SkillSetting{.Config = skills, .Weapons = hero.GetActorWeaponsController(), .Time = _time});
     _combat.emplace(CombatSetting{.Pooling = _pools,
                                   .ViewBounds = *this,
                                   .Audio = app.Audio(),
                                   .Player = hero,
                                   .TimeScale = &_timeScale,
+                                  .Skills = _skills.get(),
+                                  .Squad = &*_squad,
                                   .EnemyTelemetry = _telemetry.get(),
                                   .PickupTelemetry = _telemetry.get()});
     _shares = SharesOf(enemies);
-    MakePools(enemies);
+    MakePools(enemies, skills);
 
-    hero.GetPlayerData().MaxHealth = _gunnerHealth;
-    hero.Setup();
     hero.Initialise(*this);
-    hero.Kickstart();
-    for (const char* name : k_heroWeapons)
-        hero.GetActorWeaponsController().AddWeapon(
-            {&Shipped<WeaponData>(std::string("Data/Weapons/") + name), name == k_heroWeapons[0]});
+    _skills->SetPrimaryWeaponSkill(hero.GetPlayerData().GetEquippedPrimaryWeapon());
+    hero.Kickstart(_skills);
+    _squad->SetTroopersCapacity(static_cast<int>(_crew.size()));
+    for (const auto& [kind, state] : _crew) _squad->SpawnTrooper(*kind);
 
     const int gunners = enemies / k_enemiesPerGunner;
     const int columns = static_cast<int>(std::ceil(std::sqrt(gunners)));
@@ -186,8 +239,18 @@ void Battlefield::Initialise(int enemies, Player& hero, const Range::RangeApp& a
     _combat->EnemiesContainer().OnRemoved.Subscribe(this, [this] { ++Sums.Kills; });
 }
 
+void Battlefield::EvolveWeapons() {
+    const auto raise = [this](const auto& ids, int stars) {
+        for (const char* id : ids)
+            while (_skills->StarLevelOf(id).value() < stars) _skills->DebugSkillUpdate(id);
+    };
+    raise(k_weaponSkills, k_lastStar);
+    raise(k_passiveSkills, k_lastStar);
+    raise(k_evolutions, 1);
+}
+
 /// Loot, numbers and effects have an upper limit, as in an arena. It grows with the horde.
-void Battlefield::MakePools(int enemies) {
+void Battlefield::MakePools(int enemies, const SkillsConfigData& skills) {
     const auto sized = [](int count) {
         return PoolPlan::PoolBehaviour{.StartSize = static_cast<std::uint32_t>(count)};
     };
@@ -206,8 +269,10 @@ void Battlefield::MakePools(int enemies) {
     plan->AddNumbers(Shipped<DamageIndicatorData>(DamageIndicatorData::ResourcePath), limited(enemies / 20));
     plan->AddShot(Shipped<WeaponData>("Hail"), sized(enemies * 3 / 10));
     plan->AddShot(Shipped<WeaponData>("Data/Weapons/Rifle"), plan->ForShots);
-    for (const char* name : k_heroWeapons)
-        plan->AddShot(Shipped<WeaponData>(std::string("Data/Weapons/") + name), sized(20));
+    plan->ForDrops = plan->ForEffects;
+    for (const auto& weapons : {skills.GetWeapons(), GameplaySequencing::GetSquadWeapons(_crew)})
+        for (WeaponData* weapon : weapons) plan->AddShot(*weapon, sized(100));
+    for (const auto& [kind, state] : _crew) plan->Behaviours.try_emplace(kind->HitVfxData, plan->ForEffects);
     _pools->Set(plan, _combat->Items(), _timeScale);
     _pools->CreateAllPools();
 }
@@ -257,10 +322,10 @@ public:
 
     void Begin() {
         _allocationsBefore = AllocationCounter::Total();
-        _begunAt = Now();
+        _begunAt = ThreadMilliseconds();
     }
     void End() {
-        _times.push_back(Now() - _begunAt);
+        _times.push_back(ThreadMilliseconds() - _begunAt);
         _allocations += AllocationCounter::Total() - _allocationsBefore;
     }
     void Forget() {
@@ -275,12 +340,6 @@ public:
     }
 
 private:
-    static double Now() {
-        timespec now;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
-    }
-
     std::vector<double> _times;
     double _begunAt = 0;
     std::uint64_t _allocations = 0;
@@ -291,7 +350,7 @@ private:
 template <Tracking tracking>
 void Horde(benchmark::State& state) {
     Laps steps, frames;
-    World world({.Time = {.FrameLength = Clock::StepLength}, .Registrations = {RegisterCombatTypes}});
+    World world({.Time = {.FrameLength = Clock::StepLength}, .Registrations = {RegisterAllTypes}});
     world.OnStepBegins.Subscribe([&] { steps.Begin(); });
     world.OnStepEnded.Subscribe([&] { steps.End(); });
 
@@ -304,7 +363,11 @@ void Horde(benchmark::State& state) {
     // What the fallen leave behind is only built when it is first needed: one massacre fills those pools too.
     world.RunFrame();
     field.KillEverybody();
-    for (int step = 1; step < k_stepsToWarmUp; ++step) world.RunFrame();
+    for (int step = 1; step < k_stepsToWarmUp; ++step) {
+        // Not at once, or the hero would leave some of his crew nobody to try their weapons on.
+        if (step == k_stepsToWarmUp / 4) field.EvolveWeapons();
+        world.RunFrame();
+    }
     steps.Forget();
     field.Sums = {};
     for (auto _ : state) {
@@ -316,6 +379,7 @@ void Horde(benchmark::State& state) {
     steps.Report("step", state);
     frames.Report("frame", state);
     constexpr auto eachStep = benchmark::Counter::kAvgIterations;
+    state.counters["troopers"] = field.TrooperCount();
     state.counters["shots"] = {field.Sums.Shots, eachStep};
     state.counters["hits"] = {field.Sums.Hits, eachStep};
     state.counters["kills"] = {field.Sums.Kills, eachStep};

@@ -182,7 +182,11 @@ void PhysicsHordeInBullet(benchmark::State& state) {
     while (steps < 30) step();  // until the crowd has closed up
     for (auto _ : state) step();
 }
-BENCHMARK(PhysicsHordeInBullet)->Arg(10'000)->Iterations(20)->Unit(benchmark::kMillisecond);
+BENCHMARK(PhysicsHordeInBullet)
+    ->Name("horde_yardstick_bullet")
+    ->Arg(10'000)
+    ->Iterations(20)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Orvane

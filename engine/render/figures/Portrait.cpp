@@ -10,7 +10,11 @@
 namespace Orvane {
 namespace {
 
-constexpr int k_largePortrait = 256 * 256;  // from here on fewer samples a pixel have to do
+/// The larger the picture, the fewer have to do: it is drawn within the frame that first shows it.
+int SamplesPerSide(Vector2Int pixels) {
+    const int area = pixels.x * pixels.y;
+    return area < 80 * 80 ? 4 : area < 200 * 200 ? 3 : 2;
+}
 
 Pixel ToPixel(Colour colour) {
     return std::bit_cast<Pixel>(colour.WithAlpha(1).Packed());
@@ -98,7 +102,7 @@ Image Portrait::Draw(Vector2Int pixels, const Lighting& lighting) const {
     const Rect frame = Frame();
     if (frame.IsEmpty()) return Image(pixels.x, pixels.y);
 
-    const int perSide = pixels.x * pixels.y < k_largePortrait ? 4 : 2;
+    const int perSide = SamplesPerSide(pixels);
     Image samples(pixels.x * perSide, pixels.y * perSide);
     const auto project = [&](Vector3 point) {
         const Vector3 seen = _toEye * point;

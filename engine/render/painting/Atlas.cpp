@@ -126,7 +126,10 @@ const AtlasRegion& Atlas::Region(const Sprite& sprite, int view, int longerSide,
 
 const AtlasRegion& Atlas::White() {
     if (const AtlasRegion* known = Find({k_white})) return *known;
-    return Add({k_white}, Image(2, 2, k_whitePixel), Surround::RepeatEdge);
+    Add({k_white}, Image(2, 2, k_whitePixel), Surround::RepeatEdge);
+    AtlasRegion& white = _regions[{k_white}];
+    white.IsWhite = true;
+    return white;
 }
 
 const AtlasRegion& Atlas::Disc(float diameterInPixels) {

@@ -22,7 +22,8 @@ struct AtlasRegion {
     const Texture* Page = nullptr;
     Vector2 BottomLeft;  ///< texture coordinates of the picture's corners
     Vector2 TopRight;
-    Vector2Int Size;  ///< pixels
+    Vector2Int Size;       ///< pixels
+    bool IsWhite = false;  ///< all over
 
     /// The texture coordinates of a point of the picture: (0, 0) is its bottom left, (1, 1) its top right.
     Vector2 At(Vector2 point) const {

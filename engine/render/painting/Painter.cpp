@@ -9,6 +9,7 @@ namespace Orvane {
 namespace {
 
 constexpr std::uint32_t k_quadsPerCall = 4096;
+constexpr float k_pixelsWorthACall = 4000;
 
 constexpr const char* k_vertexShader = R"(
     uniform mat4 toClip;
@@ -39,6 +40,13 @@ constexpr const char* k_fragmentShader = R"(
         colour = vec4(mix(texel.rgb * v_tint.rgb, v_flash.rgb * texel.a, v_flash.a * body), texel.a) * v_tint.a;
     })";
 
+// What the one above makes of a white picture. Reading the atlas is most of what a pixel costs a software driver.
+constexpr const char* k_plainFragmentShader = R"(
+    in vec4 v_tint;
+    flat in vec4 v_flash;
+    out vec4 colour;
+    void main() { colour = vec4(mix(v_tint.rgb, v_flash.rgb, v_flash.a), 1.0) * v_tint.a; })";
+
 std::vector<std::uint32_t> QuadIndices() {
     std::vector<std::uint32_t> indices;
     for (std::uint32_t first = 0; first < 4 * k_quadsPerCall; first += 4)
@@ -58,6 +66,7 @@ struct Painter::Vertex {
 // Four vertices a quad rather than instances: software drivers set up their whole pipeline for each instance.
 struct Painter::Device {
     ShaderProgram Program{k_vertexShader, k_fragmentShader};
+    ShaderProgram PlainProgram{k_vertexShader, k_plainFragmentShader};
     TriangleBuffer Quads{sizeof(Vertex),
                          {{3, GL_FLOAT, offsetof(Vertex, Position)},
                           {2, GL_FLOAT, offsetof(Vertex, Place)},
@@ -102,7 +111,17 @@ void Painter::SetClip(const std::optional<Rect>& clip) {
     _clip = clip;
 }
 
-Painter::Vertex* Painter::AddQuad(const Texture* page) {
+bool Painter::IsLarge(const std::array<Vector3, 4>& corners) const {
+    const auto seen = [&](int corner) {
+        const Vector4 clip = _toClip * Vector4{corners[corner].x, corners[corner].y, corners[corner].z, 1};
+        return Vector2{clip.x, clip.y} / clip.w;
+    };
+    const float shareOfTarget = std::abs(Cross(seen(2) - seen(0), seen(3) - seen(1))) / 8;
+    return shareOfTarget * _target.x * _target.y > k_pixelsWorthACall;
+}
+
+Painter::Vertex* Painter::AddQuad(const AtlasRegion& picture, const std::array<Vector3, 4>& corners) {
+    const Texture* page = picture.IsWhite && (!_page || IsLarge(corners)) ? nullptr : picture.Page;
     if (page != _page || _quadCount == k_quadsPerCall) Flush();
     _page = page;
     return &_vertices[4 * _quadCount++];
@@ -112,7 +131,7 @@ void Painter::Quad(const AtlasRegion& picture, const std::array<Vector3, 4>& cor
                    Vector2 to) {
     const Vector2 low = picture.At(from), high = picture.At(to);
     const std::uint32_t tint = paint.Tint.Packed(), flash = paint.Flash.Packed();
-    Vertex* quad = AddQuad(picture.Page);
+    Vertex* quad = AddQuad(picture, corners);
     quad[0] = {corners[0], low, tint, flash};
     quad[1] = {corners[1], {high.x, low.y}, tint, flash};
     quad[2] = {corners[2], high, tint, flash};
@@ -121,7 +140,8 @@ void Painter::Quad(const AtlasRegion& picture, const std::array<Vector3, 4>& cor
 
 void Painter::FadingQuad(const AtlasRegion& picture, const std::array<PaintVertex, 4>& corners, const Paint& paint) {
     const std::uint32_t flash = paint.Flash.Packed();
-    Vertex* next = AddQuad(picture.Page);
+    Vertex* next =
+        AddQuad(picture, {corners[0].Position, corners[1].Position, corners[2].Position, corners[3].Position});
     for (const auto& [position, point, alpha] : corners)
         *next++ = {position, picture.At(point), paint.Tint.WithAlpha(paint.Tint.a * alpha).Packed(), flash};
 }
@@ -147,9 +167,10 @@ void Painter::Flush() {
         glScissor(left, bottom, RoundToInt(real.Max().x) - left, RoundToInt(real.Max().y) - bottom);
     }
 
-    _device->Program.Use();
-    _device->Program.Set("toClip", _toClip);
-    glBindTexture(GL_TEXTURE_2D, _page->Id());
+    const ShaderProgram& program = _page ? _device->Program : _device->PlainProgram;
+    program.Use();
+    program.Set("toClip", _toClip);
+    if (_page) glBindTexture(GL_TEXTURE_2D, _page->Id());
     _device->Quads.SetVertices(std::as_bytes(std::span(_vertices).first(4 * _quadCount)), GL_STREAM_DRAW);
     _device->Quads.Draw(6 * _quadCount);
     glDisable(GL_SCISSOR_TEST);

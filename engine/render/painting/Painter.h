@@ -1,7 +1,8 @@
 #pragma once
 
 // Paints tinted pictures of the atlas, each over what came before it: there is no depth test and no back side.
-// Whatever follows on the same page, in the same space and under the same clip goes out as one draw call.
+// Whatever follows on the same page, in the same space and under the same clip goes out as one draw call. A large
+// shape of one colour is worth a call of its own, which reads no page.
 
 #include <array>
 #include <cstdint>
@@ -63,14 +64,15 @@ private:
     struct Vertex;
     struct Device;
 
-    Vertex* AddQuad(const Texture* page);
+    bool IsLarge(const std::array<Vector3, 4>& corners) const;
+    Vertex* AddQuad(const AtlasRegion& picture, const std::array<Vector3, 4>& corners);
     void UseSpace(const Matrix4& toClip);
 
     Atlas& _atlas;
     std::unique_ptr<Device> _device;
     std::vector<Vertex> _vertices;
     std::size_t _quadCount = 0;
-    const Texture* _page = nullptr;
+    const Texture* _page = nullptr;  ///< none while shapes of one colour gather
     Matrix4 _toClip;
     std::optional<Rect> _clip;
     Vector2Int _target;

@@ -67,6 +67,7 @@ TrooperController* SquadService::Build(TrooperData& data, FormationSlot& slot) {
     if (!trooper) return nullptr;
 
     _troopers.emplace_back(trooper);
+    _receivers.reserve(_troopers.size());
     if (_setting.Telemetry) _setting.Telemetry->TrackSquadMemberSelected(data.DisplayName);
     const int timerId = _squadAliveTimers.StartTracking(data);
     trooper->GetDamageReceiver().OnKilled().Subscribe(this, [this, fallen = Ref(trooper), timerId](IDamageReceiver&) {
@@ -96,11 +97,11 @@ bool SquadService::Contains(const TrooperData& kind) const {
     return std::ranges::any_of(_troopers, [&](const auto& it) { return it && &it->GetTrooperData() == &kind; });
 }
 
-std::vector<DamageReceiver*> SquadService::ReceiversOfLiveTroopers() {
-    std::vector<DamageReceiver*> receivers;
+const std::vector<DamageReceiver*>& SquadService::ReceiversOfLiveTroopers() {
+    _receivers.clear();
     for (const Ref<TrooperController>& trooper : _troopers)
-        if (trooper) receivers.push_back(&trooper->GetDamageReceiver());
-    return receivers;
+        if (trooper) _receivers.push_back(&trooper->GetDamageReceiver());
+    return _receivers;
 }
 
 bool SquadService::IsThereSpace() const {

@@ -58,7 +58,7 @@ public:
     /// Those who have never fallen, in the order they came. One who is revived fights on, but is not listed again.
     const std::vector<Ref<TrooperController>>& Troopers() const { return _troopers; }
     bool Contains(const TrooperData& kind) const override;
-    std::vector<DamageReceiver*> ReceiversOfLiveTroopers() override;
+    const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() override;
     /// For the end of the run: it stops all timers.
     const SecondsByKind& GetTrooperAliveDurationSeconds() { return _squadAliveTimers.StopAllTrackers(); }
 
@@ -91,6 +91,7 @@ private:
     SquadAliveTimers _squadAliveTimers;
     GameplaySequencing::ISquadBeaconsProvider* _squadBeaconsProvider = nullptr;  // none without a drop timeline
     std::vector<Ref<TrooperController>> _troopers;
+    std::vector<DamageReceiver*> _receivers;  // the last answer, kept so that healing allocates nothing
     int _squadCount = 0;
     int _maxSquadSize = 5;
     bool _usedSpawnBeacon = false;

@@ -46,6 +46,9 @@ struct IInteractionController : IInteractionIgnorer {
 /// The few objects that a shot or its search must pass over, such as the enemy it has sprung from.
 class InteractionIgnorer {
 public:
+    /// With room for the one whom a released shot has come out of.
+    InteractionIgnorer() { _ignoredReceivers.reserve(1); }
+
     void RegisterIgnore(const SceneObject& object);
     bool IsIgnored(const SceneObject& object) const;
     bool IsEmpty() const { return _ignoredReceivers.empty(); }

@@ -14,7 +14,7 @@ class DroppableController;
 /// What drops need of the squad.
 struct ISquadProvider {
     virtual ~ISquadProvider() = default;
-    virtual std::vector<DamageReceiver*> ReceiversOfLiveTroopers() = 0;
+    virtual const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() = 0;
     /// Makes a new beacon call a trooper when the hero stands in it.
     virtual void AddBeaconZone(DroppableController& beacon, const Drops::Data::SquadDropData& data) = 0;
 };

@@ -71,18 +71,14 @@ void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const
     _weapon->Handler->OnWillFire().Subscribe([this](float seconds) { OnWillFire.Raise(seconds); });
     _weapon->Builder.OnProjectileBuilt.Subscribe(this, &WeaponController::Track);
 
+    // For all its lives: the list of listeners then grows while pools are filled, and not in a fight.
+    Global<SkillSignals>().OnWeaponUpgraded.Subscribe(this, &WeaponController::OnWeaponUpgraded);
     if (Data()->Asset::Name() == k_ultimateSpinnerName)
         Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::StartOver);
 }
 
-void WeaponController::OnEnabled() {
-    _upgrades = Global<SkillSignals>().OnWeaponUpgraded.Subscribe(this, &WeaponController::OnWeaponUpgraded);
-}
-
 void WeaponController::OnDisabled() {
-    SkillSignals& signals = Global<SkillSignals>();
-    signals.OnWeaponUpgraded.Unsubscribe(_upgrades);
-    signals.OnUltimateSpinnerUpdate.UnsubscribeAll(this);
+    Global<SkillSignals>().OnUltimateSpinnerUpdate.UnsubscribeAll(this);
 }
 
 void WeaponController::OnUpdate(float) {
@@ -147,7 +143,7 @@ void WeaponController::Track(Projectile& projectile) {
 }
 
 void WeaponController::OnWeaponUpgraded(const WeaponData* data) {
-    if (data == Data()) Reset();
+    if (IsInPlay() && data == Data()) Reset();
 }
 
 }  // namespace Veskar::Mirel::Game::Controllers::Weapons

@@ -47,7 +47,6 @@ public:
 
     void OnUpdate(float deltaTime) override;
     void OnFixedUpdate(float deltaTime) override;
-    void OnEnabled() override;
     void OnDisabled() override;
 
     WeaponData* Data() const { return _weaponSlot.Data; }
@@ -83,7 +82,6 @@ private:
 
     WeaponSlot _weaponSlot;
     std::unique_ptr<Mechanism> _weapon;
-    Subscription _upgrades = Subscription::None;
     std::vector<Ref<Projectiles::Projectile>> _trackedProjectiles;  // none where a flight has ended
 };
 

@@ -22,7 +22,7 @@ using Variables::UIntVariable;
 
 struct RunRecord : ICurrencyRewards, ISquadProvider, IPickupTelemetry, Referable {
     void AddCurrencyReward(CurrencyType type, int amount) override { Rewards.emplace_back(type, amount); }
-    std::vector<DamageReceiver*> ReceiversOfLiveTroopers() override { return Troopers; }
+    const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() override { return Troopers; }
     void AddBeaconZone(DroppableController&, const Drops::Data::SquadDropData&) override {}
     void Count(PickupCounter counter) override { Counted.push_back(counter); }
 
