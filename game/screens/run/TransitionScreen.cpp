@@ -12,7 +12,9 @@ using Services::TimeScaleService;
 
 class FVTransitionScreen final : public Framework::Flow::FVBaseUI {
 public:
-    explicit FVTransitionScreen(FMTransitionScreen& screen) : FVBaseUI(screen), Screen(screen) {}
+    explicit FVTransitionScreen(FMTransitionScreen& screen) : FVBaseUI(screen), Screen(screen) {
+        _remainActiveInBackground = true;  // a late advert's reward may still be pushed, and goes with the scene
+    }
 
     Ref<FMTransitionScreen> Screen;
 };

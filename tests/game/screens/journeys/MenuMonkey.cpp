@@ -36,12 +36,15 @@ bool IsInReach(const ShownObject& shown) {
     return shown.Input && shown.InView(shown.Box).height > 0 && shown.IsReachedAt(MiddleOf(shown));
 }
 
-/// Or he would spend his day in arenas and on the first rows of his gear.
-float LikingFor(const ShownObject& control) {
+/// He is drawn to what pays. While an advert has yet to answer, he is in a hurry to be somewhere else.
+float LikingFor(const ShownObject& control, bool isInAHurry) {
+    constexpr std::pair<std::string_view, float> likings[] = {
+        {"Watch", 4},   {"EnergyWithAd", 3}, {"Merge", 3},    {"Play", 0.05f},    {"Arena", 0.2f}, {"Energy", 0.3f},
+        {"Shop", 0.2f}, {"Gear", 0.4f},      {"Squad", 0.1f}, {"Settings", 0.1f}, {"equip", 0.3f}, {"preview", 0.2f}};
     const std::string name = NameOf(control);
-    if (name == "Play") return 0.1f;
-    if (name == "Arena" || name == "Energy" || name == "Shop" || name == "Gear" || name == "Squad") return 0.2f;
-    return name.starts_with("equip") ? 0.3f : 1;
+    if (isInAHurry && (name == "Arena" || name == "Play")) return 2;
+    const auto found = std::ranges::find_if(likings, [&](const auto& it) { return name.starts_with(it.first); });
+    return found == std::end(likings) ? 1 : found->second;
 }
 
 bool IsLeftAlone() {
@@ -87,7 +90,7 @@ const ShownObject* MenuMonkey::Choose(const std::vector<ShownObject>& shown) {
     for (const ShownObject& it : shown) {
         if (!it.Input || it.InView(it.Box).height <= 0) continue;
         if (!isCareless && !(it.Input->IsResponsive() && IsInReach(it))) continue;
-        const float liking = LikingFor(it);
+        const float liking = LikingFor(it, static_cast<bool>(_lastAdvert));
         if (_chance.Chance(liking / (likings += liking))) chosen = &it;
     }
     return chosen;

@@ -24,8 +24,8 @@ const int k_days = k_isSoaking ? 10 : 2;
 const int k_roundsADay = k_isSoaking ? 10 : 4;
 constexpr int k_pressesARound = 50;
 
-/// Warnings of a player who presses on regardless.
-constexpr std::string_view k_harmless[] = {"completed unsuccessfully"};
+/// Warnings that he has earned: an advert cut short, and two levels in one frame with the means for one.
+constexpr std::string_view k_harmless[] = {"completed unsuccessfully", "Unable to Level up Squad Member"};
 
 /// What the runs since yesterday have brought, which may be next to nothing. Each day has its own news.
 void Earn(GameAccount& account, int day, RandomGenerator& chance) {
@@ -39,14 +39,16 @@ void Earn(GameAccount& account, int day, RandomGenerator& chance) {
 
     GearService& gear = *AppService<GearService>();
     const std::vector<GearPieceData*>& kinds = gear.GetGearGlobalData().AllGearPieces->GearPieceData;
-    for (int found = ToInt(luck * 30); found > 0; --found)
+    for (int found = 1 + ToInt(luck * 30); found > 0; --found)
         gear.AddGear({GearPiece::Create(*kinds[chance.Index(kinds.size())], GearQualityType::Grey, 1)});
 
     if (day < 8) account.ArenaAccountProgression.CompleteArena(day);
     if (chance.Chance(0.5f)) account.RateAppAccountState.Reset();
     AppService<RateAppGameService>()->ArenaWon(0);
     for (const FeatureType feature : {FeatureType::Gear, FeatureType::Merge, FeatureType::SquadMeta}) {
-        if (chance.Chance(0.4f)) account.UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Unlocked);
+        if (chance.Chance(0.6f)) continue;
+        account.UnlockedFeaturesState.SetFeatureState(feature, FeatureStatusType::Unlocked);
+        account.Bools().Set(Format("{0}_TutorialSeen", feature), false);
     }
     account.RequestSave(true, false);
 }
@@ -90,6 +92,8 @@ void PlayADay(Launch& game, std::uint64_t seed, Bookkeeper::Tally& tally) {
     if (testing::Test::HasFailure()) ADD_FAILURE() << monkey.Trail() << "\n" << Scripting::Sight().Dump();
     ExpectNoComplaint(game);
     for (const std::string& state : game.Path) ++tally[state];
+    tally["advert"] += game.CountLogged("Try watching the ad!");
+    tally["lesson"] += game.CountLogged("Ending tutorial");
 }
 
 class MonkeyInTheMenu : public testing::TestWithParam<int> {};

@@ -4,8 +4,10 @@
 #include "engine/ui/controls/Button.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/economy/gear/GearService.h"
+#include "game/economy/shop/CurrencyOffer.h"
 #include "game/economy/shop/ShopService.h"
 #include "game/screens/shop/ShopScreen.h"
+#include "qa/script/Sight.h"
 #include "tests/game/screens/shop/ShopVisit.h"
 #include "tests/support/Files.h"
 #include "tests/support/Follows.h"
@@ -132,6 +134,25 @@ TEST(ShopScreen, AnAdvertThatOutlastsARefreshStillShowsOnItsChest) {
     ASSERT_TRUE(Follows(shop, "wait FSRewardPopup 20 \n wait 1.1"));
     EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 2"));
     EXPECT_THAT(shop.Texts(k_deckChest), Contains(HasSubstr("Available in 4m 0")));
+}
+
+TEST(ShopScreen, ARewardThatComesOnTheWayIntoAnArenaLeavesTheLoadCovered) {
+    const Phone phone;
+    ShopVisit shop(phone, {});
+    ASSERT_TRUE(Follows(shop, "tap Arena \n tap Play"));
+    ASSERT_TRUE(shop.RunUntil([] { return Scripting::TopScreenName() == "FSTransitionScreen"; }));
+
+    const auto& gems =
+        As<CurrencySectionModel>(AppService<ShopService>()->GetShopDataModel().Sections->at(2))->CurrencyPacks;
+    AppService<ShopService>()
+        ->GetValidCurrencyOffers(gems)
+        .at(0)
+        ->ProcessShopOfferPurchaseAttempt();  // as by a late advert
+    ASSERT_TRUE(Follows(shop, "wait GameScene"));
+    EXPECT_TRUE(Scenes::FindObject("TransitionScreen"));
+    ASSERT_TRUE(Follows(shop, "wait FSGame"));
+    EXPECT_FALSE(Scenes::FindObject("TransitionScreen", Include::Inactive));
+    EXPECT_EQ(shop.Held(CurrencyType::Gem), 20);
 }
 
 TEST(ShopScreen, AUsedUpChestMakesRoomForTheThirdUntilItIsBack) {
