@@ -51,7 +51,9 @@ void AudioTrack::Update(float deltaTime) {
         return;
     }
 
-    _playTime += deltaTime;
+    // A click that began in this frame has yet to reach the speaker, however long the frame before it was.
+    const bool hasJustBegun = _playTime == 0 && _source->Time() == 0;
+    _playTime += hasJustBegun ? std::min(deltaTime, _clipLength / 2) : deltaTime;
     if (_fadeDuration <= 0) return;
 
     _fadeTime += deltaTime;

@@ -4,6 +4,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/base/MainThread.h"
 #include "engine/scene/Operations.h"
 #include "framework/flow/mono/AppMono.h"
 #include "player/audio/AudioData.h"
@@ -71,6 +72,12 @@ TEST_F(Sounds, ShorterThanAFrameDoNotBlockTheirKind) {
     ASSERT_TRUE(audio.Play("Button"));
     world.RunFrames();
     EXPECT_TRUE(audio.Play("Button"));
+}
+
+TEST_F(Sounds, ShorterThanAFrameStillReachTheSpeaker) {
+    MainThread::Post([this] { audio.Play("Button"); });
+    world.RunFrames();
+    EXPECT_EQ(PlayingCount(), 1);
 }
 
 TEST_F(Sounds, AtTheLimitFadeTheOldestAndBeyondItTakeItsTrack) {
