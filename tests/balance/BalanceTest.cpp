@@ -79,6 +79,8 @@ std::vector<Case> Cases() {
     };
     for (const auto& [name, skills] : builds)
         cases.push_back({"Build_" + name, {k_proving.Arena, k_proving.Par, skills}, 0.45f});
+    for (const std::string weapon : {"Blades", "Breakers", "LampOil", "GlassFloat", "SignalBuoy", "Foghorn"})
+        cases.push_back({"Without_" + weapon, {k_proving.Arena, k_proving.Par, {}, weapon}, 0.25f, 0.9f});
 
     if (!IsSoaking()) std::erase_if(cases, [](const Case& each) { return !each.Name.ends_with("AtPar"); });
     return cases;

@@ -53,11 +53,18 @@ void UnlockUpTo(GameAccount& account, const std::string& arenaPath) {
         account.ArenaAccountProgression.CompleteArena(won);
 }
 
+std::vector<SkillData*>& SkillsOnOffer() {
+    return Assets::Require<SkillsConfigData>("Data/Skills/SkillsConfig").Skills;
+}
+
+SkillData* SkillCalled(const std::string& name) {
+    return &Assets::Require<SkillData>("Data/Skills/" + name);
+}
+
 void OfferOnly(std::vector<std::string> names) {
     names.insert(names.end(), {"Purse", "ShipsBiscuit", "PowderKeg"});
-    std::vector<SkillData*>& offered = Assets::Require<SkillsConfigData>("Data/Skills/SkillsConfig").Skills;
-    offered.clear();
-    for (const std::string& name : names) offered.push_back(&Assets::Require<SkillData>("Data/Skills/" + name));
+    SkillsOnOffer().clear();
+    for (const std::string& name : names) SkillsOnOffer().push_back(SkillCalled(name));
 }
 
 /// Before the menu's scene reads the account.
@@ -65,6 +72,7 @@ void Prepare(GameAccount& account, const Trial& trial, const std::string& arenaP
     UnlockUpTo(account, arenaPath);
     TrainSquad(account, trial.Account);
     for (const std::string& piece : PiecesOf(trial.Account)) Wear(piece, trial.Account);
+    if (!trial.Withheld.empty()) std::erase(SkillsOnOffer(), SkillCalled(trial.Withheld));
     if (trial.Skills.empty()) return;
 
     OfferOnly(trial.Skills);

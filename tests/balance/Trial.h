@@ -25,6 +25,7 @@ struct Trial {
     std::string Arena;  // its file in Data/Arena
     Outfit Account;
     std::vector<std::string> Skills;  // the only ones on offer besides loot, by their files; none: all
+    std::string Withheld;             // a skill that is never offered
     bool StandsStill = false;
 };
 
