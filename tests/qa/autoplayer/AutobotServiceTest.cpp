@@ -218,9 +218,9 @@ TEST(Autobot, ItsPageTakesEffectWhenClosed) {
 
     page.OnPageOpened();
     field.Get<Toggle>("Autobot/Content/Enabled/Toggle").SetOn(true);
-    field.Get<Slider>("Autobot/Content/Speed").SetValue(2.5f);
+    field.Get<Slider>("Autobot/Content/Speed/Slider").SetValue(2.5f);
     EXPECT_EQ(time.GameSpeed, 2.5f);
-    EXPECT_EQ(field.Get<Label>("Autobot/Content/SpeedText").Text(), "Game Speed: 250%");
+    EXPECT_EQ(field.Get<Label>("Autobot/Content/Speed/Text").Text(), "Game Speed: 250%");
     EXPECT_FALSE(field.Bot.Enabled);
     page.OnPageClosed();
     EXPECT_TRUE(field.Bot.Enabled);
