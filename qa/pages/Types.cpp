@@ -7,12 +7,79 @@
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/DebugConsolePage.h"
 #include "qa/pages/DevicePages.h"
+#include "qa/pages/GearDebugPage.h"
+#include "qa/pages/GmIdDebugPage.h"
+#include "qa/pages/InventoryDebugPage.h"
 #include "qa/pages/PersistentStoragePage.h"
+#include "qa/pages/QADebugPage.h"
+#include "qa/pages/QASkillDebugPage.h"
+#include "qa/pages/QAToolsPage.h"
+#include "qa/pages/SkillBuilderDebugPage.h"
+#include "qa/pages/SpawnerDebugPage.h"
 #include "qa/pages/TimeServicePage.h"
 
 namespace Veskar::DebugPages {
+namespace {
+
+/// Those that bend the run and the account.
+void RegisterGamePages(TypeRegistry& types) {
+    namespace QA = Mirel::Game::QA;
+    using QA::GearDebugPage, QA::IntegerDebugHelper, QA::QADebugPage;
+
+    types.Add<Game::Debug::SpawnerDebugPage>().Needs(
+        {"CloseMenuAfterSpawn", "SliderPrefab", "ButtonWithCallbackPrefab", "ContentRoot"});
+    types.Add<QA::GearDebugLoadout>();
+    types.Add<GearDebugPage>()
+        .Needs({"GearPieceGroup", "GearDropdown", "LevelTextBox", "QualityTextBox", "QuantityTextBox", "LoadoutContent",
+                "LoadoutButtonPrefab"})
+        .Operation("AddGear", &GearDebugPage::AddGear)
+        .Operation("AddOneOfAllGear", &GearDebugPage::AddOneOfAllGear)
+        .Operation("ModifyLevelValue", &GearDebugPage::ModifyLevelValue)
+        .Operation("ModifyQualityValue", &GearDebugPage::ModifyQualityValue)
+        .Operation("ModifyQuantity", &GearDebugPage::ModifyQuantity);
+    types.Add<QA::GmIdDebugPage>()
+        .Needs({"IdLabel"})
+        .Operation("CopyIdToClipboard", &QA::GmIdDebugPage::CopyIdToClipboard);
+    types.Add<IntegerDebugHelper>()
+        .Needs({"TitleText", "ValueText"})
+        .Operation("OnAdjustPressed", &IntegerDebugHelper::OnAdjustPressed)
+        .Operation("OnMaxPressed", &IntegerDebugHelper::OnMaxPressed)
+        .Operation("OnMinPressed", &IntegerDebugHelper::OnMinPressed)
+        .Operation("OnSetPressed", &IntegerDebugHelper::OnSetPressed);
+    types.Add<QA::InventoryDebugPage>().Needs({"CurrencyParent", "IntegerDebugHelper"});
+    types.Add<QADebugPage>()
+        .Needs({"QaCanvas", "PositionViewer", "QaCanvasToggle", "XpTrackerToggle", "ExtraInfoToggle",
+                "UtilityButtonsToggle", "DebugObjectsToggle", "GameTransitionData", "TrooperData", "HealthInputField",
+                "SpeedInputField", "PlayerData", "SkillList", "WeaponDropdown", "TrooperDropdown", "InputField"})
+        .Operation("ActivatePosViewer", &QADebugPage::ActivatePosViewer)
+        .Operation("AddSkillToList", &QADebugPage::AddSkillToList)
+        .Operation("EngageHyperMode", &QADebugPage::EngageHyperMode)
+        .Operation("OnDebugObjectShowingToggleChanged", &QADebugPage::OnDebugObjectShowingToggleChanged)
+        .Operation("PrintValue", &QADebugPage::PrintValue)
+        .Operation("SetHPValue", &QADebugPage::SetHPValue)
+        .Operation("SetSpeedValue", &QADebugPage::SetSpeedValue)
+        .Operation("SkipArenaProgression", &QADebugPage::SkipArenaProgression)
+        .Operation("SpawnSelectedTrooper", &QADebugPage::SpawnSelectedTrooper)
+        .Operation("SwapSkillLists", &QADebugPage::SwapSkillLists)
+        .Operation("ToggleExtraInfoViewer", &QADebugPage::ToggleExtraInfoViewer)
+        .Operation("ToggleNoXP", &QADebugPage::ToggleNoXP)
+        .Operation("ToggleQACanvas", &QADebugPage::ToggleQACanvas)
+        .Operation("ToggleSpeedButtons", &QADebugPage::ToggleSpeedButtons)
+        .Operation("ToggleXPViewer", &QADebugPage::ToggleXPViewer);
+    types.Add<QA::QASkillDebugPage>().Needs(
+        {"SkillList", "SkillsInListContent", "SkillsInFolderContent", "SkillButtonPrefab"});
+    types.Add<QA::QASkillOption>()
+        .Needs({"UpgradeButton", "NumberTextBox", "HeaderTextBox"})
+        .Operation("ModifyAmountOfUpgrades", &QA::QASkillOption::ModifyAmountOfUpgrades);
+    types.Add<QA::SkillBuilderDebugPage>().Needs({"ContentSection", "SkillOptionPrefab"});
+    types.Add<QATools::Components::QAToolsPage>().Needs(
+        {"ShowInputToggle", "ShowCollidersToggle", "HideUIToggle", "InputTracerUIPrefab"});
+}
+
+}  // namespace
 
 void RegisterTypes(TypeRegistry& types) {
+    RegisterGamePages(types);
     types.Add<BuildManager::BuildManagerDebug>().Needs(
         {"GmEnvironmentText", "ApplicationIdentifierText", "BuildPlatformText", "VendorText", "AndroidApiLevelText"});
     types.Add<BuildManager::BuildManagerDebugPage>();

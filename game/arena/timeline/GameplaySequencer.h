@@ -63,6 +63,10 @@ public:
     static void RemoveStatModification(const std::vector<Stats::StatModifier>& modifiers);
 
     /// For testers.
+    bool IsInitialised() const { return _setting != nullptr; }
+    /// The item that started last. Before the first they are -1 and null.
+    int CurrentSequenceIndex() const { return _currentSequenceItem ? _index - 1 : -1; }
+    const GameplaySequenceItem* CurrentSequenceItem() const { return _currentSequenceItem; }
     void DebugWinViaTimer();
     void SpawnEnemy(Enemies::EnemyData& enemyData, float distFromPlayer);
 
