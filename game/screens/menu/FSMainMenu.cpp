@@ -132,6 +132,9 @@ FSMainMenu::ProcessResult FSMainMenu::SwitchArena(int arenaIndex, std::string_vi
 }
 
 void FSMainMenu::HandleArenaPlayButtonPress() {
+    // The button may outlast the slide to "coming soon" by a frame.
+    if (Account().ArenaAccountProgression.ReachedEOC()) return;
+
     const EntryCost cost = GetCurrencyTypeAndQuantityForArenaEntry();
     if (!_selectedArena)
         return LogUtils::ErrorLog(Format("No arena found at \"{0}\"", _selectedArenaEntry.ArenaDataPath));

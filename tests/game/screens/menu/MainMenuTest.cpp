@@ -143,6 +143,7 @@ TEST(MainMenu, PastTheLastArenaMoreAreComingSoon) {
     MenuWorld game(phone, HasWon(7));
     EXPECT_TRUE(game.Account().ArenaAccountProgression.ReachedEOC());
     EXPECT_EQ(NextRun().ArenaProgressionIndex, 8);
+    game.Send("Play");  // as in the last frame of the slide: nothing comes of it
     ASSERT_TRUE(Follows(game,
                         "expect ArenaName The Deep \n expect Next grey \n tap ComingSoon \n wait FSComingSoonPopup \n"
                         "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena \n "
