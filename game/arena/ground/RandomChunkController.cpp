@@ -32,8 +32,9 @@ void RandomChunkController::Initialise(Ref<Transform> player, const RandomChunkC
 
 void RandomChunkController::LayGrid(const ChunkData& chunks) {
     const int width = _controllerData->WorldWidth, height = _controllerData->WorldHeight;
-    if (height < 0) return;
+    if (width < 0 || height < 0) return;
 
+    _allChunkReferences.reserve(static_cast<std::size_t>(width) * (height + 1));
     const Vector2 size{chunks.ChunkWidth, chunks.ChunkHeight};
     std::vector<bool> pathFromLeft(height + 1);
     bool pathFromTop = false;  // runs on from the foot of one column to the head of the next
