@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/input/DebugKeys.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/common/timescale/TimeScaleService.h"
 #include "qa/debugmenu/DebugMenuService.h"
@@ -71,6 +73,7 @@ void DebugMenu::SubmitPassword() {
     const std::string& typed = _passwordField->Text();
     if (!service || typed.empty() || typed != service->RemoteSettings().password) return Hide();
 
+    _passwordField->SetText("");  // or it would be waiting there when it is next asked for
     DebugMenuStorage::SetIsDebugPlayer(true);
     SetState(DebugMenuState::LandingPage);
 }
@@ -134,10 +137,12 @@ void DebugMenu::OnWake() {
 }
 
 void DebugMenu::OnEnabled() {
+    Global<DebugKeys>().IsGameCovered = true;
     if (auto* time = AppService<TimeScaleService>()) time->AddPauseReason(PauseReason::Debug);
 }
 
 void DebugMenu::OnDisabled() {
+    Global<DebugKeys>().IsGameCovered = false;
     _pageRoot->SetActive(false);  // else the last page would come to life once more at the next showing
     if (auto* time = AppService<TimeScaleService>()) time->RemovePauseReason(PauseReason::Debug);
 }

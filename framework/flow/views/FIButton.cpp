@@ -1,5 +1,7 @@
 #include "framework/flow/views/FIButton.h"
 
+#include "engine/base/Global.h"
+#include "engine/input/DebugKeys.h"
 #include "engine/input/Input.h"
 
 namespace Veskar::Framework::Flow {
@@ -27,7 +29,7 @@ void FIButton::OnEffectiveStateChanged() {
 }
 
 void FIButtonShortcut::OnFrame() {
-    if (_button && Input::KeyWentDown(KeyCode())) _button->ForcePress();
+    if (_button && Input::KeyWentDown(KeyCode()) && !Global<DebugKeys>().IsGameCovered) _button->ForcePress();
 }
 
 }  // namespace Veskar::Framework::Flow

@@ -25,8 +25,11 @@ TEST(DebugMenu, OpensOverARunAndPausesIt) {
     EXPECT_EQ(Clock::TimeScale(), 0);
     game.ExpectTidyPage("debug-landing");
 
+    game.Strike(Key::Escape);  // the pause button behind the menu does not hear it
     ASSERT_TRUE(Follows(game, "tap Autobot \n expect Safe/Top/Title Autobot \n tap DebugBack \n tap DebugClose"));
     EXPECT_EQ(Clock::TimeScale(), 1);
+    game.Strike(Key::Escape);
+    EXPECT_EQ(Clock::TimeScale(), 0);
 }
 
 TEST(DebugMenu, IsNotMadeWithoutTheSwitch) {
@@ -101,6 +104,8 @@ TEST_F(GuardedMenu, AdmitsOnlyTheExactPasswordAndNeverAnEmptyOne) {
     EXPECT_TRUE(TapOpens() && IsShown("Landing"));
     ASSERT_TRUE(Follows(game, "tap DebugHide"));
     EXPECT_TRUE(TapOpens() && IsShown("Password"));
+    ASSERT_TRUE(Follows(game, "tap Submit"));  // with whatever the field has kept
+    EXPECT_FALSE(IsShown("Landing"));
 }
 
 TEST_F(GuardedMenu, CountsTheTapsOfAllButADebugPlayer) {

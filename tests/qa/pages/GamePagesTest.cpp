@@ -33,9 +33,7 @@ protected:
         for (const char* path : paths) game.Press(path);
     }
 
-    /// Wins this one, and is not asked for a rating.
     void GoToNextRun() {
-        game.Account().RateAppAccountState.SetNextTriggerDate(Clock::UtcNow() + TimeSpan::FromDays(1));
         game.GoToMenu();
         game.GoToArena();
     }

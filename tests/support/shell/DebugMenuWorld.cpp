@@ -22,7 +22,10 @@ DebugMenuWorld::DebugMenuWorld(const Phone& phone, LaunchSettings settings)
 void DebugMenuWorld::GoToMenu() {
     Close();
     if (Scenes::ActiveName() == StartupSceneName) StartIntoTheMenu(*this);
-    if (Scenes::ActiveName() == GameSceneName) WinRun();
+    if (Scenes::ActiveName() == GameSceneName) {
+        Account().RateAppAccountState.SetNextTriggerDate(Clock::UtcNow() + TimeSpan::FromDays(1));
+        WinRun();
+    }
     ASSERT_TRUE(Reaches("FSMainMenu", 30)) << TopState();
 }
 

@@ -23,7 +23,7 @@ public:
     explicit DebugMenuWorld(const Phone& phone, LaunchSettings settings = {});
 
     /// Both close the debug menu first, and go on from wherever the game is. The first arena is won and every feature
-    /// is seen; a run that is going on is won.
+    /// is seen; a run that is going on is won, and nobody asks for a rating after it.
     void GoToMenu();
     void GoToArena();
 
