@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "analytics/diagnostics/MemoryGraphingService.h"
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
 #include "engine/reflect/TypeOf.h"
@@ -25,7 +26,8 @@ void FillAppExtensions(std::optional<int> advertFailureCode, const std::string& 
     extensions.Cloud = std::make_shared<StandIns::FolderCloud>(liveOpsFolder.empty() ? "" : liveOpsFolder + "/config",
                                                                Device::CacheFolder() + "/config");
     extensions.SettingsModels =
-        Core::RemoteSettingsService::SettingsTypesOf<DebugMenuFramework::Settings::DebugMenuOTASettings>();
+        Core::RemoteSettingsService::SettingsTypesOf<DebugMenuFramework::Settings::DebugMenuOTASettings,
+                                                     MemoryGraphing::MemoryGraphingServiceOTASettings>();
 }
 
 }  // namespace Veskar::App

@@ -1,5 +1,6 @@
 #include "app/TestersTools.h"
 
+#include "analytics/diagnostics/MemoryGraphingService.h"
 #include "engine/assets/Require.h"
 #include "engine/base/Global.h"
 #include "engine/input/DebugKeys.h"
@@ -26,6 +27,10 @@ void AddDebugMenu() {
     Instantiate(Assets::Require<SceneObject>("Prefabs/Debug/AccessButton"));
 }
 
+void AddMemoryGrapher() {
+    Locator::Add(std::make_shared<MemoryGraphing::MemoryGraphingService>(*Locator::Get<RemoteSettingsService>()));
+}
+
 }  // namespace
 
 void EnableTestersTools() {
@@ -34,6 +39,7 @@ void EnableTestersTools() {
     // A line for each tool.
     Event<>& onServicesCreated = Global<Game::AppExtensions>().OnServicesCreated;
     onServicesCreated.Subscribe([] { AddDebugMenu(); });
+    onServicesCreated.Subscribe([] { AddMemoryGrapher(); });
 }
 
 }  // namespace Veskar::App

@@ -1,10 +1,8 @@
 #include "analytics/diagnostics/PerformanceTrackerService.h"
 
-#include <cctype>
-
+#include "analytics/diagnostics/Mail.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/json/Json.h"
 
@@ -26,17 +24,6 @@ PerformanceDiagnostic RestoreDiagnostic(const char* key) {
         Log::Warning(Format("The stored \"{0}\" cannot be read: {1}", key, error.what()));
         return {};
     }
-}
-
-std::string EscapedForMail(std::string_view text) {
-    std::string escaped;
-    for (const unsigned char letter : text) {
-        if (std::isalnum(letter) || letter == '-' || letter == '.' || letter == '_')
-            escaped += static_cast<char>(letter);
-        else
-            escaped += Format("%{0:X2}", int{letter});
-    }
-    return escaped;
 }
 
 }  // namespace
@@ -68,8 +55,7 @@ void PerformanceTrackerService::Save() {
 
 void PerformanceTrackerService::SendReportEmail() const {
     const DiagnosticReportFormat report{_loadTime, _session.Diagnostics, _gameplay.Diagnostics};
-    Device::OpenLink("mailto:?subject=" + EscapedForMail("Performance Report") +
-                     "&body=" + EscapedForMail(ToJson(report, {.Indented = true})));
+    Core::OpenMail("Performance Report", ToJson(report, {.Indented = true}));
 }
 
 }  // namespace Veskar::Performance

@@ -22,6 +22,7 @@ struct JsonSettings {
     Naming Names = Naming::AsDeclared;  // for the classes that have no rule of their own
     bool EnumsAsNames = false;
     bool OmitNulls = false;
+    bool OmitDefaults = false;  // members that are 0, false, null or empty
     bool RefuseUnknownMembers = false;
     bool TypeNames = false;  // owned objects of a derived class, which must be registered, bear a "$type"
     std::vector<JsonConverter> Converters;

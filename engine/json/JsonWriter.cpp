@@ -113,7 +113,7 @@ void JsonWriter::WriteMembers(const TypeInfo& type, const void* record) {
         if (member.Type) {
             if (!member.Form.Write && IsOfLinks(member.Type())) continue;
             if ((member.OmitsNull || _settings.OmitNulls) && IsNullValue(member.Type(), value)) continue;
-            if (member.OmitsDefault && IsDefaultValue(member.Type(), value)) continue;
+            if ((member.OmitsDefault || _settings.OmitDefaults) && IsDefaultValue(member.Type(), value)) continue;
         }
 
         if (member.HasNameRule) {

@@ -70,7 +70,9 @@ class ConsentManagementService final : public Services::IService,
                                        public Referable {
 public:
     enum class ConsentStatus { Unknown, Granted, Declined };
+    ORVANE_NESTED_ENUM(ConsentStatus, Unknown, Granted, Declined)
     enum class ConsentRequirement { Unknown, Required, NotRequired };
+    ORVANE_NESTED_ENUM(ConsentRequirement, Unknown, Required, NotRequired)
 
     /// Without a platform it never becomes ready.
     ConsentManagementService(std::shared_ptr<IConsentProvider> consentProvider,

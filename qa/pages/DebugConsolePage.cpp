@@ -1,6 +1,7 @@
 #include "qa/pages/DebugConsolePage.h"
 
 #include "engine/base/Format.h"
+#include "engine/reflect/TypeInfo.h"
 #include "qa/debugmenu/DebugMenuService.h"
 
 namespace Veskar::DebugConsolePage {

@@ -1,10 +1,7 @@
 #include "qa/pages/DevicePages.h"
 
-#include <algorithm>
-
-#include "engine/assets/Assets.h"
+#include "analytics/diagnostics/LoadedCounts.h"
 #include "engine/audio/SoundClip.h"
-#include "engine/base/Casts.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Tasks.h"
@@ -14,29 +11,12 @@
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/figures/Figure.h"
-#include "engine/scene/Scenes.h"
 #include "qa/debugmenu/DebugMenuService.h"
 
 namespace Veskar::DebugMenuFramework::Pages {
 namespace {
 
 constexpr double k_secondsBeforeScreenshot = 1;
-
-template <class Kind>
-auto CountLoaded() {
-    return std::ranges::count_if(Assets::Loaded(), [](Asset* asset) { return As<Kind>(asset) != nullptr; });
-}
-
-struct ObjectCount {
-    void Add(const SceneObject& object) {
-        ++Objects;
-        object.ForEachComponent<Component>([this](Component&) { ++Components; });
-        for (const SceneObject* child : object.Children()) Add(*child);
-    }
-
-    int Objects = 0;
-    int Components = 0;
-};
 
 }  // namespace
 
@@ -98,11 +78,8 @@ std::string ResourcePage::FormatMemory(std::int64_t bytes) {
 }
 
 void ResourcePage::AddLabels() {
-    ObjectCount count;
-    for (const SceneObject* root : Scenes::AllRoots()) count.Add(*root);
-    for (Asset* asset : Assets::Loaded()) {
-        if (const auto* file = As<Template>(asset)) count.Add(file->Root());
-    }
+    using MemoryGraphing::CountLoaded;
+    const auto count = MemoryGraphing::ObjectCount::Measure();
 
     AddLine("Textures", CountLoaded<Sprite>());
     AddLine("AudioClips", CountLoaded<SoundClip>());

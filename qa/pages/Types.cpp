@@ -1,19 +1,28 @@
 #include "qa/pages/Types.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "qa/pages/AdPanels.h"
 #include "qa/pages/AudioFinderPage.h"
 #include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/BuildManagerPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
+#include "qa/pages/ConsentPages.h"
+#include "qa/pages/CrashLoggingServiceDebugPage.h"
+#include "qa/pages/DLCServiceDebugMenuPage.h"
 #include "qa/pages/DebugConsolePage.h"
 #include "qa/pages/DevicePages.h"
 #include "qa/pages/GearDebugPage.h"
 #include "qa/pages/GmIdDebugPage.h"
+#include "qa/pages/HapticsDebugPage.h"
 #include "qa/pages/InventoryDebugPage.h"
+#include "qa/pages/LiveContentPages.h"
+#include "qa/pages/MemoryGrapherDebugPage.h"
+#include "qa/pages/PerformanceTrackerPage.h"
 #include "qa/pages/PersistentStoragePage.h"
 #include "qa/pages/QADebugPage.h"
 #include "qa/pages/QASkillDebugPage.h"
 #include "qa/pages/QAToolsPage.h"
+#include "qa/pages/RateUsDebugPage.h"
 #include "qa/pages/SkillBuilderDebugPage.h"
 #include "qa/pages/SpawnerDebugPage.h"
 #include "qa/pages/TimeServicePage.h"
@@ -80,14 +89,55 @@ void RegisterGamePages(TypeRegistry& types) {
 
 void RegisterTypes(TypeRegistry& types) {
     RegisterGamePages(types);
+    types.Add<AdDebugPage>().Needs({"AdServiceDebug"});
     types.Add<BuildManager::BuildManagerDebug>().Needs(
         {"GmEnvironmentText", "ApplicationIdentifierText", "BuildPlatformText", "VendorText", "AndroidApiLevelText"});
     types.Add<BuildManager::BuildManagerDebugPage>();
+    types.Add<Core::AdService::AdServiceDebug>().Needs(
+        {"PlacementDropdown", "RequestAndShowButton", "TestSuiteButton",
+         "AvailableLamp",     "UnavailableLamp",      "ShowLamp",
+         "ShowFailureLamp",   "CompletionLamp",       "ClickLamp",
+         "NoInternetLamp",    "UnmappedLamp",         "LogText",
+         "AvailableText",     "RequestingText",       "ShowingText",
+         "ProviderText",      "IdSupportedText",      "IdText",
+         "ImpressionText",    "GrantConsentButton",   "RevokeConsentButton",
+         "PlayAudioButton",   "StopAudioButton"});
+    types.Add<Core::AdService::ButtonImageToWhite>().Needs({"Image", "Button"});
+    types.Add<Core::AdService::InterstitialAdsUI>().Needs(
+        {"PlacementDropdown", "RequestButton", "ShowButton", "ClearLogButton", "AvailableLamp", "RequestFailureLamp",
+         "ShowLamp", "ShowFailureLamp", "ClickLamp", "ClosedLamp", "ImpressionText", "LogText", "FakeProviderGroup",
+         "CloseButton", "AvailableToLoadToggle", "MockPlayerClickToggle", "ForceShowFailureToggle",
+         "ProviderNameInput"});
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebug>().Needs(
         {"ConnectionStatusText", "LastEndpointResultText", "NetworkTypeText", "EndPointTime", "EndPointTimes",
          "ErrorShelfLifeMillisecondsText", "RefreshRateInput", "ConnectivityStateDropdown",
          "OverrideNextSessionToggle"});
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebugMenuPage>();
+    types.Add<Core::ConsentManagement::ConsentManagementPage>();
+    types.Add<Core::ConsentManagement::ConsentManagementServiceDebug>().Needs(
+        {"StatusText", "NoticeButton", "PreferencesButton", "ResetButton", "StatusButton"});
+    types.Add<Core::ContentEngineService::Debug::ContentEnginePage>();
+    types.Add<Core::ContentEngineService::Debug::ContentEngineServiceMonitor>().Needs(
+        {"Browser", "RefreshCooldownInputField", "QueuedRequestsText", "ActiveRequestsText", "RequestRemoteButton",
+         "UpdateLocalButton", "EnableRefreshButton", "DisableRefreshButton", "SwitchUserButton",
+         "DeleteDataStoreButton", "CopyStagingButton", "CopyMasterButton", "CopyExperimentIdsButton",
+         "CopyExperimentLabelsButton"});
+    types.Add<Core::CrashLoggingServiceDebug>();
+    types.Add<Core::CrashLoggingServiceDebugPage>();
+    types.Add<Core::DLCService::Debug::DLCFileScrollElement>().Needs(
+        {"AssetIdText", "AssetStateText", "AssetSize", "AssetErrorText", "UninstallRequestedText",
+         "DownloadProgressText", "DownloadProgressImage", "DownloadPriorityInput",
+         "DownloadPriorityInputPlaceholderText", "ResetErrorStateButton", "UninstallButton"});
+    types.Add<Core::DLCService::Debug::DLCFilesScrollView>().Needs({"ScrollElementTemplate", "ElementRoot",
+                                                                    "SetAllPrioritiesButton", "AssignPrioritiesButton",
+                                                                    "UninstallAllButton"});
+    types.Add<Core::DLCService::Debug::DLCServiceDebugMenuPage>();
+    types.Add<Core::DLCService::Debug::DLCServiceStats>().Needs({"CountsText", "SizesText"});
+    types.Add<Core::DLCService::Debug::GameContentManifestInfo>().Needs({"Text"});
+    types.Add<Core::Haptics::HapticsDebugPage>();
+    types.Add<Core::RateUs::RateUsDebugPage>().Needs({"ForceIarToggle", "ReviewButton", "StoreButton"});
+    types.Add<Core::RemoteSettingsService::Debug::RemoteSettingsServiceDebugMenuPage>();
+    types.Add<Core::RemoteSettingsService::Debug::RemoteSettingsServiceMonitor>().Needs({"Browser", "RefreshButton"});
     types.Add<Core::TimeService::Debug::TimeOffsetUnitPanel>().Needs({"Label", "AddButton", "SubtractButton"});
     types.Add<Core::TimeService::Debug::TimeServiceDebug>().Needs(
         {"RemoteUtcTimeText", "SystemUtcTimeText", "SystemNowTimeText", "TimeAtLastSyncText", "UptimeAtLastSyncText",
@@ -108,8 +158,21 @@ void RegisterTypes(TypeRegistry& types) {
     types.Add<Framework::Audio::AudioFinderDebugPage>().Needs({"AudioPlayerView", "AssetListView"});
     types.Add<Framework::Audio::AudioPlayerView>().Needs(
         {"SelectedAssetLabel", "MixerGroupDropdown", "MixerMuteToggle", "DebugLogsToggle", "PlayButton", "StopButton"});
+    types.Add<Framework::Consent::ConsentPage>().Needs(
+        {"ConsentDescriptionLabel", "AttDescriptionLabel", "ShowConsentButton", "ShowAttButton", "ForceAttButton"});
+    types.Add<MemoryGraphing::GraphBar>().Needs({"Image", "Label"});
+    types.Add<MemoryGraphing::GraphUI>().Needs({"Description", "OpenToggle", "InactiveState", "ActiveState",
+                                                "GraphBarPrefab", "GraphContentRoot", "Scrollbar", "EmailButton"});
+    types.Add<MemoryGraphing::MemoryGrapherDebugPage>().Needs(
+        {"InactiveState", "ActiveState", "GraphUIPrefab", "ItemTrackerRoot", "TestEventButton", "ReportButton"});
     types.Add<Mirel::Game::Autobot::AutobotDebugPage>().Needs(
         {"EnabledToggle", "RandomSkillPickingToggle", "TimeScaleLabel", "TimeSlider"});
+    types.Add<ModelBrowser>().Needs({"ItemTemplate", "SectionTemplate", "ButtonRoot", "ContentText", "CopyButton"});
+    types.Add<Performance::DiagnosticReportUI>().Needs(
+        {"MeanFPS", "Percentile1FPS", "Percentile5FPS", "Percentile50FPS"});
+    types.Add<Performance::PerformanceTrackerPage>().Needs({"InactiveState", "ActiveState", "TimeTakenToLoad",
+                                                            "SessionReport", "GameplayReport", "FlushButton",
+                                                            "EmailButton"});
 }
 
 }  // namespace Veskar::DebugPages

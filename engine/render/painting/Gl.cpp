@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/Errors.h"
+#include "engine/render/GraphicsMemory.h"
 
 namespace Orvane {
 namespace {
@@ -25,7 +26,14 @@ void AttachShader(GLuint program, GLenum kind, const char* source) {
     throw Error(std::string("The graphics driver refuses a shader: ") + complaint);
 }
 
+constexpr std::int64_t k_bytesInATexel = 4;
+std::int64_t texelsHeld = 0;
+
 }  // namespace
+
+std::int64_t AllocatedGraphicsMemory() {
+    return texelsHeld * k_bytesInATexel;
+}
 
 int LargestTextureSide() {
     GLint side = 0;
@@ -34,6 +42,7 @@ int LargestTextureSide() {
 }
 
 Texture::Texture(Vector2Int size) : _size(size) {
+    texelsHeld += std::int64_t{size.x} * size.y;
     glGenTextures(1, &_id);
     glBindTexture(GL_TEXTURE_2D, _id);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
@@ -43,6 +52,7 @@ Texture::Texture(Vector2Int size) : _size(size) {
 }
 
 Texture::~Texture() {
+    texelsHeld -= std::int64_t{_size.x} * _size.y;
     glDeleteTextures(1, &_id);
 }
 

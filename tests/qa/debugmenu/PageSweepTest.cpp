@@ -28,7 +28,7 @@ struct Troublemaker {
     std::string_view Error;
 };
 
-const std::vector<Troublemaker> k_troublemakers = {};
+const std::vector<Troublemaker> k_troublemakers = {{"UnhandledException", "forced from the debug menu"}};
 
 constexpr std::string_view k_pagesFolder = "Prefabs/Debug/Pages/";
 
