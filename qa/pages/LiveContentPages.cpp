@@ -12,6 +12,7 @@
 #include "gmsdk/contentengine/ContentEngineService.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "qa/debugmenu/TextForTesters.h"
+#include "services/secrets/Secrets.h"
 
 namespace Veskar::DebugPages {
 namespace {
@@ -36,8 +37,8 @@ void ModelBrowser::ClearButtons() {
     for (const Ref<SceneObject>& button : std::exchange(_contentObjects, {})) button->Destroy();
 }
 
-void ModelBrowser::Show(std::string json) {
-    _json = std::move(json);
+void ModelBrowser::Show(std::string_view json) {
+    _json = Core::Secrets::TextForLog(json);
     _contentText->SetText(DebugMenuFramework::Readable(_json, k_mostShownOfAModel));
 }
 
@@ -86,7 +87,8 @@ void ContentEngineServiceMonitor::OnWake() {
         });
     };
     const auto copy = [&](const Ref<Button>& button, auto read) {
-        drive(button, [read](Engine& engine) { Device::SetClipboardText(ToJson((engine.*read)())); });
+        drive(button,
+              [read](Engine& engine) { Device::SetClipboardText(Secrets::TextForLog(ToJson((engine.*read)()))); });
     };
 
     drive(_requestRemoteButton, &Engine::RequestRemoteContentData);

@@ -1,6 +1,7 @@
 #pragma once
 
 // What the server has sent, entry by entry as JSON: the content engine's catalogue, and the settings made of it.
+// Secrets, such as the menu's own password, are masked as in a log: on the screen and on the clipboard.
 
 #include "engine/ui/controls/TextInput.h"
 #include "qa/debugmenu/DebugMenuPage.h"
@@ -16,7 +17,7 @@ public:
     void AddButton(Kind kind, const std::string& name, std::string_view text, std::function<void()> onPressed);
     void ClearButtons();
     /// Of a very long text only the beginning is shown, but all is copied.
-    void Show(std::string json);
+    void Show(std::string_view json);
 
     void OnWake() override;
 

@@ -262,6 +262,23 @@ TEST_F(ServicePage, ANewSettingIsFetchedAndAppliedByHand) {
     game.ExpectTidyPage("service-remote-settings");
 }
 
+TEST_F(ServicePage, TheMenusPasswordIsNeitherShownNorCopied) {
+    const auto masked = AllOf(HasSubstr(R"("***")"), Not(HasSubstr("swordfish")));
+    OpenInMenu("Content Engine");
+    place->Publish("menu.json", R"({"type": "tolvex.debugmenu-settings-model.v1", "payload": {"Priority": 1,
+        "enabled": true, "passwordRequired": false, "password": "swordfish"}})");
+    game.Type("Cooldown", "0");
+    game.Press("Refresh/Request");
+    game.Run(1);
+    for (const char* button : {"Refresh/Apply", "CopyData/Master"}) game.Press(button);
+    EXPECT_THAT(Device::ClipboardText(), masked);
+
+    game.Open("Remote Settings");
+    for (const char* button : {"Refresh", "Browser/Models/DebugMenuOTASettings", "Browser/Copy"}) game.Press(button);
+    EXPECT_THAT(game.TextOf("Browser/Json"), masked);
+    EXPECT_EQ(Device::ClipboardText(), game.TextOf("Browser/Json"));
+}
+
 TEST_F(ServicePage, TheContentEnginesRecordCanBeDeleted) {
     const std::string record =
         Device::SaveFolder() + "/Datastores/Veskar.Core.ContentEngineService.ContentDataStore.ds";
