@@ -63,6 +63,7 @@
 #include "qa/autoplay/Types.h"
 #include "qa/autoplayer/Types.h"
 #include "qa/debugmenu/Types.h"
+#include "qa/endpoints/Types.h"
 #include "qa/overlays/Types.h"
 #include "qa/pages/Types.h"
 #include "qa/range/Types.h"
@@ -153,6 +154,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::Autobot::RegisterTypes(types);
     DebugMenuFramework::RegisterTypes(types);
     QATools::RegisterTypes(types);
+    GameManager::Debug::RegisterTypes(types);
     DebugPages::RegisterTypes(types);
 
     StandIns::RegisterAdvertTypes(types);

@@ -7,6 +7,8 @@
 #include "engine/device/Device.h"
 #include "engine/reflect/TypeOf.h"
 #include "game/shell/AppExtensions.h"
+#include "qa/commands/DeferredCommandService.h"
+#include "qa/commands/WebsocketCommandService.h"
 #include "qa/debugmenu/DebugMenuSettings.h"
 #include "standins/adverts/AdvertNetwork.h"
 #include "standins/cloud/FolderCloud.h"
@@ -15,6 +17,23 @@
 #include "standins/store/DeviceStore.h"
 
 namespace Veskar::App {
+namespace {
+
+using Locator = Core::Services::ServiceManager;
+using RemoteCommandService::WebsocketCommandService;
+
+constexpr int k_commandConnectAttempts = 2;
+constexpr int k_commandRetryMilliseconds = 5000;
+
+/// Only the testers' switch enables it.
+void CreateCommandService(GameManager::GameManagerService& sdk) {
+    const auto commands = std::make_shared<WebsocketCommandService>(sdk, k_commandConnectAttempts,
+                                                                    k_commandRetryMilliseconds, /*autoConnect=*/false);
+    commands->Disable();
+    Locator::Add(commands);
+}
+
+}  // namespace
 
 void FillAppExtensions(std::optional<int> advertFailureCode, const std::string& liveOpsFolder) {
     Game::AppExtensions& extensions = Global<Game::AppExtensions>();
@@ -28,6 +47,10 @@ void FillAppExtensions(std::optional<int> advertFailureCode, const std::string& 
     extensions.SettingsModels =
         Core::RemoteSettingsService::SettingsTypesOf<DebugMenuFramework::Settings::DebugMenuOTASettings,
                                                      MemoryGraphing::MemoryGraphingServiceOTASettings>();
+    extensions.CreateCommandService = CreateCommandService;
+    extensions.CreateDeferredCommandService = [] {
+        return std::make_shared<Game::DeferredCommandService>(*Locator::Get<WebsocketCommandService>());
+    };
 }
 
 }  // namespace Veskar::App

@@ -23,6 +23,7 @@ LocalServer::LocalServer(const LocalServerOptions& options) {
     const std::string domain = ToLower(GameManager::GmBaseUrl::Domain());
     if (!domain.ends_with(".example") || Network::Settings().Hosts.contains("api." + domain)) return;
 
+    const auto chosenHosts = Network::Settings().Hosts;  // a harness may have taken the "ws." host for itself
     try {
         _server = std::make_unique<StandIns::GameServer>(StandIns::GameServerSettings{
             .Domain = domain, .Folder = ServerFolderOf(options), .LiveOpsFolder = options.LiveOpsFolder});
@@ -30,6 +31,7 @@ LocalServer::LocalServer(const LocalServerOptions& options) {
     } catch (const std::exception& failure) {
         Log::Warning(Format("The local server cannot start, so the game plays offline. {0}", failure.what()));
     }
+    Network::Settings().Hosts = chosenHosts;
 }
 
 LocalServer::~LocalServer() = default;

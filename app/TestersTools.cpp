@@ -6,6 +6,7 @@
 #include "engine/input/DebugKeys.h"
 #include "game/shell/AppExtensions.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
+#include "qa/commands/WebsocketCommandService.h"
 #include "qa/debugmenu/DebugMenuService.h"
 
 namespace Veskar::App {
@@ -40,6 +41,7 @@ void EnableTestersTools() {
     Event<>& onServicesCreated = Global<Game::AppExtensions>().OnServicesCreated;
     onServicesCreated.Subscribe([] { AddDebugMenu(); });
     onServicesCreated.Subscribe([] { AddMemoryGrapher(); });
+    onServicesCreated.Subscribe([] { Locator::Get<RemoteCommandService::WebsocketCommandService>()->Enable(); });
 }
 
 }  // namespace Veskar::App

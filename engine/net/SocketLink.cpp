@@ -1,5 +1,6 @@
 #include "engine/net/SocketLink.h"
 
+#include <atomic>
 #include <deque>
 #include <thread>
 
@@ -72,10 +73,13 @@ public:
         _stream.next_layer().Close();
     }
 
+    std::atomic<Stage> Reached = Stage::Opening;  // for any thread
+
 private:
     void ShakeHands(const WebAddress& address) {
         Completion opened = Then([this] {
             Tell({SocketNews::Opened});
+            Reached = Stage::Open;
             ReadOn();
         });
         _stream.async_handshake(address.Authority(), address.Path + address.Query, std::move(opened));
@@ -141,6 +145,7 @@ private:
 
     void End(SocketNews news) {
         Tell(std::move(news));
+        Reached = Stage::Over;
         HangUp();
     }
 
@@ -171,6 +176,10 @@ SocketLink::SocketLink(const WebAddress& address, const ConnectionPlan& plan, si
 
 SocketLink::~SocketLink() {
     asio::post(_thread->Context, [session = std::move(_session)] { session->HangUp(); });
+}
+
+SocketLink::Stage SocketLink::Reached() const {
+    return _session->Reached;
 }
 
 void SocketLink::SendText(std::string text) {

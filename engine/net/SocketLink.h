@@ -24,9 +24,13 @@ class SocketLink {
 public:
     /// Copied and destroyed on either thread, and may still be called after the link is gone.
     using Listener = std::function<void(SocketNews)>;
+    enum class Stage { Opening, Open, Over };
 
     SocketLink(const WebAddress& address, const ConnectionPlan& plan, size_t maxMessageBytes, Listener listener);
     ~SocketLink();
+
+    /// How far the thread has come. The news of it is posted already.
+    Stage Reached() const;
 
     // Only after `Opened`.
     void SendText(std::string text);

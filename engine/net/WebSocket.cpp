@@ -1,11 +1,17 @@
 #include "engine/net/WebSocket.h"
 
+#include <chrono>
+#include <thread>
+
+#include "engine/base/Clock.h"
 #include "engine/net/SocketLink.h"
 
 namespace Orvane {
 namespace {
 
 constexpr size_t k_maxReasonBytes = 123;
+constexpr std::chrono::microseconds k_napInHandshake{50};
+constexpr std::chrono::seconds k_longestHandshakeInStep{10};
 
 void Require(bool isPossible, const char* complaint) {
     if (!isPossible) throw InvalidOperationError(complaint);
@@ -33,7 +39,8 @@ struct WebSocket::Waits {
 WebSocket::WebSocket() : _waits(std::make_unique<Waits>()) {}
 
 WebSocket::~WebSocket() {
-    if (_link) MainThread::Post([waits = HangUp(WebSocketState::Aborted)] { waits.Fail(Cancellation()); });
+    if (_link || _waits->Handshake)
+        MainThread::Post([waits = HangUp(WebSocketState::Aborted)] { waits.Fail(Cancellation()); });
 }
 
 Task<> WebSocket::Connect(const std::string& address, CancellationToken token) {
@@ -50,9 +57,15 @@ Task<> WebSocket::Connect(const std::string& address, CancellationToken token) {
     }
 
     _connection.emplace();
-    _link = std::make_unique<SocketLink>(*parsed, *plan, MaxMessageBytes, [self = Ref(this)](SocketNews news) {
-        if (self && self->_link) self->Hear(std::move(news));
-    });
+    if (Clock::IsVirtual()) _inStepWith = Network::EmbeddedServerOf(*parsed);
+    const auto dial = [self = Ref(this), address = *parsed, plan = *plan] {
+        if (!self || self->_state != WebSocketState::Connecting) return;
+        self->_link = std::make_unique<SocketLink>(address, plan, MaxMessageBytes, [self](SocketNews news) {
+            if (self && self->_link) self->Hear(std::move(news));
+        });
+        self->AwaitHandshake();
+    };
+    _inStepWith ? MainThread::Post(dial) : dial();
     AbortOnCancel(connected, token);
     return connected;
 }
@@ -96,6 +109,7 @@ Task<> WebSocket::Close(int code, std::string reason, CancellationToken token) {
     _state = WebSocketState::CloseSent;
     const Task<> closed = _waits->Handshake.emplace().GetTask();
     if (!_end) _link->Close(code, std::move(reason));
+    AwaitHandshake();
     TellEndIfDue();
     AbortOnCancel(closed, token);
     return closed;
@@ -105,9 +119,26 @@ void WebSocket::Abort() {
     if (_state != WebSocketState::Closed) Break(Cancellation());
 }
 
+/// So that the next frame brings the outcome, however the threads happen to run. One that the server holds back ends
+/// like any other server's.
+void WebSocket::AwaitHandshake() {
+    if (!_inStepWith) return;
+
+    const bool isOpening = _state == WebSocketState::Connecting;
+    const auto giveUpAt = std::chrono::steady_clock::now() + k_longestHandshakeInStep;
+    while (_link->Reached() < (isOpening ? SocketLink::Stage::Open : SocketLink::Stage::Over)) {
+        if (isOpening && _inStepWith->ServeArrived() == IEmbeddedServer::Pace::HeldBack) return;
+        if (std::chrono::steady_clock::now() > giveUpAt) return;
+        std::this_thread::sleep_for(k_napInHandshake);
+    }
+}
+
 void WebSocket::Hear(SocketNews news) {
     switch (news.What) {
-        case SocketNews::Opened: _state = WebSocketState::Open; return std::exchange(_waits->Handshake, {})->Succeed();
+        case SocketNews::Opened:
+            _state = WebSocketState::Open;
+            if (_inStepWith) _connection.reset();
+            return std::exchange(_waits->Handshake, {})->Succeed();
         case SocketNews::Sent: {
             const TaskSource<> send = _waits->Sends.front();
             _waits->Sends.pop_front();

@@ -3,6 +3,9 @@
 // A client's websocket, for the main thread; it connects once. Trouble on the connection aborts it and fails every
 // wait with a `WebSocketError`. Cancelling a wait aborts it too, since half a message cannot be taken back: that and
 // `Abort` end all waits as cancelled. Certificates are always checked, and no error text holds an address's query.
+//
+// The virtual clock slows down to real time while a websocket is open, unless its server is an embedded one: then
+// opening and closing are in step with the frames, like that server's requests, and in between no frame waits.
 
 #include <deque>
 #include <memory>
@@ -15,6 +18,7 @@
 
 namespace Orvane {
 
+struct IEmbeddedServer;
 class SocketLink;
 struct SocketNews;
 
@@ -61,6 +65,7 @@ public:
 private:
     struct Waits;
 
+    void AwaitHandshake();
     void Hear(SocketNews news);
     void TellEndIfDue();
     void HearClosed(SocketNews news);
@@ -72,6 +77,7 @@ private:
     WebSocketState _state = WebSocketState::None;
     std::unique_ptr<SocketLink> _link;
     std::optional<MainThread::OpenConnection> _connection;
+    Ref<IEmbeddedServer> _inStepWith;  // null for a server outside, and on the real clock
     std::unique_ptr<Waits> _waits;
 
     std::deque<WebSocketFragment> _inbox;  // whole messages

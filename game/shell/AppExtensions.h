@@ -3,6 +3,7 @@
 // What the application object is given from the floors above it, which it may not know. It is
 // `Global<AppExtensions>()`, filled before the first scene. Whatever is null is not there, and the game does without.
 
+#include <functional>
 #include <memory>
 
 #include "engine/base/Disk.h"
@@ -22,8 +23,13 @@ namespace Veskar::Core::RateUs {
 struct IAppStore;
 }
 
+namespace Veskar::GameManager {
+class GameManagerService;
+}
+
 namespace Veskar::Game {
 
+class BaseDeferredInitialiseService;
 struct ICloudServices;
 
 struct AppExtensions {
@@ -39,6 +45,10 @@ struct AppExtensions {
     // The testers' tools.
     Core::RemoteSettingsService::SettingsTypes SettingsModels;  // beside the game's own
     Event<> OnServicesCreated;                                  // all of the locator and of the application's registry
+    /// Adds it to the locator.
+    std::function<void(GameManager::GameManagerService&)> CreateCommandService;
+    /// Its initialiser, which is started after the online connect.
+    std::function<std::shared_ptr<BaseDeferredInitialiseService>()> CreateDeferredCommandService;
 };
 
 }  // namespace Veskar::Game

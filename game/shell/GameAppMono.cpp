@@ -107,6 +107,7 @@ std::shared_ptr<RemoteSettingsService> CreateQORVServices(const QORVFileSystems&
     Locator::Add(time);
     Locator::Add(connectivity);
     Locator::Add(std::make_shared<Core::CrashLoggingService>(std::make_shared<Core::BasicCrashLoggingProvider>()));
+    if (const auto& createCommandService = Global<AppExtensions>().CreateCommandService) createCommandService(*sdk);
     Locator::Add(std::make_shared<RateUsService>(Global<AppExtensions>().Store, files.Unencrypted, files.Encrypted));
     Locator::Add(std::make_shared<HapticFeedbackService>(haptics.MaxConcurrentEffects, haptics.BufferSize));
     return settings;
@@ -129,6 +130,12 @@ void SetupDeferredServiceInitialisations(Registry& registry) {
     content.DeferredCompletedEvent.Subscribe(&arenas, &Rules::ArenaProgressionService::RetrieveDataFromRemote);
     connect.DeferredCompletedEvent.Subscribe(&content, &DeferredContentEngineService::Start);
     connect.DeferredCompletedEvent.Subscribe(&cloud, &DeferredOrvaneService::Start);
+    if (const auto& createCommands = Global<AppExtensions>().CreateDeferredCommandService) {
+        const std::shared_ptr commands = createCommands();
+        registry.AddService(commands);
+        connect.DeferredCompletedEvent.Subscribe(commands.get(), &BaseDeferredInitialiseService::Start);
+        RemoveWhenComplete(registry, *commands);
+    }
     RemoveWhenComplete(registry, connect);
     RemoveWhenComplete(registry, cloud);
 }

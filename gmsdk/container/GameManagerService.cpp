@@ -15,6 +15,7 @@
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 #include "gmsdk/playerdata/GMPlayerStateService.h"
 #include "gmsdk/playerdata/PlayerSummary.h"
+#include "gmsdk/remotetesting/GmRemoteTestingConnector.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/sessions/GMPlayerDevicesService.h"
 #include "gmsdk/sessions/GMPlayerService.h"
@@ -137,6 +138,8 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
     GiveawayService = std::make_shared<GiveawayService::GmGiveawayService>(*_serviceBase);
     MatchmakingService = std::make_shared<Matchmaking::GMMatchmakingService>(social);
     SharedStateService = std::make_shared<SharedState::GMSharedStateService>(social);
+    RemoteTestingConnector = std::make_shared<ClientTesting::GmRemoteTestingConnector>(
+        *_gmAuth, _serviceBase->RouteList().WebSocketDomain(), _configProvider->GameCode());
 }
 
 Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {

@@ -44,6 +44,9 @@ class ServiceBase;
 namespace ClientSettings {
 class GMClientSettingsService;
 }
+namespace ClientTesting {
+class GmRemoteTestingConnector;
+}
 namespace GiveawayService {
 struct IGiveawayAdapter;
 }
@@ -218,6 +221,7 @@ public:
     std::shared_ptr<GameManager::GiveawayService::IGiveawayAdapter> GiveawayService;
     std::shared_ptr<Matchmaking::IGMMatchmakingService> MatchmakingService;
     std::shared_ptr<SharedState::IGMSharedStateService> SharedStateService;
+    std::shared_ptr<ClientTesting::GmRemoteTestingConnector> RemoteTestingConnector;
 };
 
 }  // namespace Veskar::GameManager

@@ -5,6 +5,7 @@
 #include "qa/pages/AudioFinderPage.h"
 #include "qa/pages/AutobotDebugPage.h"
 #include "qa/pages/BuildManagerPage.h"
+#include "qa/pages/CommandServiceDebugPage.h"
 #include "qa/pages/ConnectivityServicePage.h"
 #include "qa/pages/ConsentPages.h"
 #include "qa/pages/CrashLoggingServiceDebugPage.h"
@@ -108,6 +109,11 @@ void RegisterTypes(TypeRegistry& types) {
          "ShowLamp", "ShowFailureLamp", "ClickLamp", "ClosedLamp", "ImpressionText", "LogText", "FakeProviderGroup",
          "CloseButton", "AvailableToLoadToggle", "MockPlayerClickToggle", "ForceShowFailureToggle",
          "ProviderNameInput"});
+    types.Add<RemoteCommandService::CommandServiceDebugPage>().Needs(
+        {"RegisteredCommandPrefab", "UnregisteredCommandPrefab", "RegisteredCommandListView",
+         "UnregisteredCommandListView", "InitButton", "StopListeningButton", "ConnectedStatusText"});
+    types.Add<RemoteCommandService::RegisteredCommandItem>().Needs({"CommandKey", "CommandName", "Button"});
+    types.Add<RemoteCommandService::UnregisteredCommandItem>().Needs({"CommandName"});
     types.Add<Core::ConnectivityService::Debug::ConnectivityServiceDebug>().Needs(
         {"ConnectionStatusText", "LastEndpointResultText", "NetworkTypeText", "EndPointTime", "EndPointTimes",
          "ErrorShelfLifeMillisecondsText", "RefreshRateInput", "ConnectivityStateDropdown",

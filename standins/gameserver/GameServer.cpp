@@ -5,6 +5,7 @@
 #include "standins/gameserver/Consents.h"
 #include "standins/gameserver/LiveOps.h"
 #include "standins/gameserver/Players.h"
+#include "standins/gameserver/RemoteTesting.h"
 
 namespace Veskar::StandIns {
 namespace {
@@ -17,6 +18,12 @@ struct TimeAnswer {
     ORVANE_MEMBERS(TimeAnswer, (), data)
 };
 
+struct BannedWordsAnswer {
+    std::map<std::string, std::vector<std::string>> data{{"en", {"bilgerat", "landlubber", "scallywag"}}};
+    std::vector<Link> links;
+    ORVANE_MEMBERS(BannedWordsAnswer, (), data, links)
+};
+
 }  // namespace
 
 struct GameServer::Parts {
@@ -26,7 +33,8 @@ struct GameServer::Parts {
           Saves(Shared, Accounts),
           Answers(Shared, Accounts),
           Files(Shared, Accounts, settings.LiveOpsFolder),
-          Content(Shared, Accounts, Files, settings.LiveOpsFolder) {}
+          Content(Shared, Accounts, Files, settings.LiveOpsFolder),
+          Testers(Accounts, settings.Domain) {}
 
     Backend Shared;
     Players Accounts;
@@ -34,6 +42,7 @@ struct GameServer::Parts {
     Consents Answers;
     Downloads Files;
     LiveOps Content;
+    RemoteTesting Testers;
 };
 
 GameServer::GameServer(const GameServerSettings& settings) : StandInServer("api." + settings.Domain) {
@@ -41,6 +50,9 @@ GameServer::GameServer(const GameServerSettings& settings) : StandInServer("api.
     _parts = std::make_unique<Parts>(*this, settings);
     On("GET", "/time/now/utc",
        [this](const ServedRequest&) { return Success("time.now-utc.v1", ToJson(TimeAnswer{{Date()}})); });
+    _parts->Accounts.On("GET", "/moderation/banned-words", [](const ServedRequest&) {
+        return Success("moderation.profanity-filter-settings.v1", ToJson(BannedWordsAnswer()));
+    });
 }
 
 GameServer::~GameServer() = default;
@@ -84,6 +96,14 @@ std::optional<bool> GameServer::ConsentOf(const std::string& playerId, const std
 
 void GameServer::AddClientSettings(const std::string& id, const std::string& json) {
     _parts->Content.AddClientSettings(id, JsonValue::Parse(json));
+}
+
+StandInServer& GameServer::SocketHost() {
+    return _parts->Testers.Host;
+}
+
+void GameServer::SendRemoteCommand(const std::string& text) {
+    _parts->Testers.Send(text);
 }
 
 }  // namespace Veskar::StandIns

@@ -1,8 +1,9 @@
 #pragma once
 
 // Plays the part of the game's server, for `./play` and for tests: time, login, sessions, players, secrets, consents,
-// cloud saves, client settings, the content engine and downloads, as real HTTP on a free port of loopback. It checks
-// credentials, and keeps what it must not forget in one SQLite file, which several servers may share.
+// cloud saves, client settings, banned words, the content engine and downloads, as real HTTP on a free port of
+// loopback. It checks credentials, and keeps what it must not forget in one SQLite file, which several servers may
+// share.
 //
 // Make it after the world. It is embedded at "api." and the domain, so headless the next frame brings every answer, in
 // the order asked. Whatever a test scripts lies over its routes:
@@ -59,6 +60,11 @@ public:
     std::optional<bool> ConsentOf(const std::string& playerId, const std::string& category) const;
     /// The first under an id is its version 1.
     void AddClientSettings(const std::string& id, const std::string& json);
+
+    /// The "ws." host, where the remote-testing connection is made. It counts and spoils its requests by itself.
+    StandInServer& SocketHost();
+    /// To every game on that connection, which has it in the next frame.
+    void SendRemoteCommand(const std::string& text);
 
 private:
     struct Parts;

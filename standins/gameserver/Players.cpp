@@ -70,8 +70,12 @@ std::string CredentialOf(const ServedRequest& request, std::string_view scheme) 
     return std::string(name == scheme ? credential : "");
 }
 
-void CheckGameCode(const ServedRequest& request, const std::string& gameCode) {
-    if (request.Headers.Find("X-Game-Code") != gameCode) throw Refusal{401, "That is not the player's game."};
+std::string GameCodeOf(const ServedRequest& request) {
+    return request.Headers.Find("X-Game-Code").value_or("");
+}
+
+void CheckGameCode(const std::string& named, const std::string& gameCode) {
+    if (named != gameCode) throw Refusal{401, "That is not the player's game."};
 }
 
 }  // namespace
@@ -135,7 +139,7 @@ Answer Players::Renew(const ServedRequest& request) {
         {playerId, id, DigestOf(secret)});
     if (!player) throw Refusal{401, "There is no such session."};
     const std::string& gameCode = player->at(0);
-    CheckGameCode(request, gameCode);
+    CheckGameCode(GameCodeOf(request), gameCode);
     if (player->at(1) == "1") throw Refusal{410, "The player was deleted."};
 
     SessionAnswer session{.sessionId = std::string(id), .sessionSecret = Told(std::string(secret))};
@@ -164,15 +168,18 @@ Answer Players::RegisterDevice(const ServedRequest& request) const {
 }
 
 void Players::CheckToken(const ServedRequest& request) const {
-    const auto found = _grants.find(DigestOf(CredentialOf(request, "Bearer")));
+    const std::string& owner = OwnerOf(CredentialOf(request, "Bearer"), GameCodeOf(request));
+    const auto named = request.Segments.find("player");
+    if (named != request.Segments.end() && named->second != owner) throw Refusal{403, "That is another player."};
+}
+
+const std::string& Players::OwnerOf(const std::string& token, const std::string& gameCode) const {
+    const auto found = _grants.find(DigestOf(token));
     if (found == _grants.end() || found->second.Expires <= _backend.Date())
         throw Refusal{401, "The token is unknown, or has expired."};
 
-    const Grant& grant = found->second;
-    CheckGameCode(request, grant.GameCode);
-    const auto named = request.Segments.find("player");
-    if (named != request.Segments.end() && named->second != grant.PlayerId)
-        throw Refusal{403, "That is another player."};
+    CheckGameCode(gameCode, found->second.GameCode);
+    return found->second.PlayerId;
 }
 
 bool Players::IsDevice(const std::string& id, const std::string& secret) const {

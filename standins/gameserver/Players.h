@@ -16,6 +16,9 @@ public:
     /// A route behind a token. The "{player}" of its pattern, if it has one, must be the token's own.
     void On(std::string method, std::string pattern, StandInServer::Route route);
 
+    /// The id of the player whose token that is. Throws a `Refusal` unless it is good, and for that game.
+    const std::string& OwnerOf(const std::string& token, const std::string& gameCode) const;
+
     std::vector<std::string> Ids() const;
     void Delete(const std::string& playerId);
     void RevokeTokens() { _grants.clear(); }

@@ -10,7 +10,6 @@
 #include <poll.h>
 #include <sys/eventfd.h>
 
-#include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
 
 namespace Orvane {
@@ -94,10 +93,11 @@ Peer::~Peer() {
 }
 
 void Peer::Run(const RequestHandler& onRequest) {
-    const MainThread::OpenConnection connection;  // virtual time waits for this end too
+    _connection.emplace();
     if (!_tls || (SSL_set_fd(_tls.get(), _socket) == 1 && SSL_accept(_tls.get()) == 1)) Converse(onRequest);
     Stop();
     _isOver = true;
+    _connection.reset();
 }
 
 void Peer::Converse(const RequestHandler& onRequest) {
@@ -113,6 +113,10 @@ void Peer::Converse(const RequestHandler& onRequest) {
     if (!AwaitAnswer()) return;
 
     const SocketHandlers handlers = *_socketHandlers;
+    if (!handlers.HoldsVirtualTime) _connection.reset();
+    socket.control_callback([this](beast::websocket::frame_type kind, beast::string_view) {
+        if (kind == beast::websocket::frame_type::pong) ++_pongCount;
+    });
     socket.accept(parser.get(), error);
     while (!error) {
         buffer.clear();
@@ -150,6 +154,7 @@ void Peer::Enqueue(Parcel parcel) {
 void Peer::AcceptSocket(SocketHandlers handlers) {
     const std::scoped_lock lock(_mutex);
     _socketHandlers = std::move(handlers);
+    eventfd_write(_bell, 1);
 }
 
 void Peer::Stop() {
@@ -170,8 +175,13 @@ void Peer::SendWhatIsDue() {
 bool Peer::AwaitBytes() {
     if (_tls && SSL_pending(_tls.get()) > 0) return true;
 
+    // Only a parcel that is not due yet needs looking at the time; for all else the bell rings.
+    std::unique_lock lock(_mutex);
+    const int patience = _outbox.empty() ? -1 : k_pollMilliseconds;
+    lock.unlock();
+
     pollfd watches[] = {{.fd = _socket, .events = POLLIN}, {.fd = _bell, .events = POLLIN}};
-    if (poll(watches, std::size(watches), k_pollMilliseconds) <= 0) return false;
+    if (poll(watches, std::size(watches), patience) <= 0) return false;
     if (eventfd_t rings = 0; watches[1].revents != 0) eventfd_read(_bell, &rings);
     return watches[0].revents != 0;
 }

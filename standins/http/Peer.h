@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 
+#include "engine/base/MainThread.h"
 #include "standins/http/Certificate.h"
 #include "standins/http/ServedRequest.h"
 
@@ -24,6 +25,7 @@ public:
     struct SocketHandlers {
         std::function<void(const std::string& message)> OnMessage;
         std::function<void(int closeCode, const std::string& reason)> OnEnd;
+        bool HoldsVirtualTime = true;
     };
 
     Peer(int socket, const ServerTls& tls);
@@ -41,6 +43,7 @@ public:
     /// From now on, what comes is read and thrown away.
     void GoDeaf() { _isDeaf = true; }
     bool IsOver() const { return _isOver; }
+    int PongCount() const { return _pongCount; }
 
 private:
     class Stream;
@@ -64,6 +67,8 @@ private:
     std::recursive_mutex _mutex;
     std::deque<Parcel> _outbox;
     std::optional<SocketHandlers> _socketHandlers;
+    std::optional<MainThread::OpenConnection> _connection;  // virtual time waits for this end too
+    std::atomic<int> _pongCount = 0;
     std::atomic<bool> _isDeaf = false;
     std::atomic<bool> _isOver = false;
 };

@@ -1,9 +1,15 @@
 #include "standins/http/ServedSocket.h"
 
+#include <thread>
+
+#include "engine/net/Network.h"
 #include "standins/http/Peer.h"
 
 namespace Orvane {
 namespace {
+
+constexpr std::chrono::seconds k_longestArrival{10};
+constexpr std::chrono::microseconds k_napUntilArrival{50};
 
 std::string BigEndian(std::uint64_t number, int byteCount) {
     std::string bytes;
@@ -27,7 +33,8 @@ ServedSocket::ServedSocket(std::shared_ptr<Peer> peer, ServedRequest opening)
         self->CloseCode = code;
         self->CloseReason = reason;
     };
-    _peer->AcceptSocket({onMessage, onEnd});
+    const bool isEmbedded = Network::EmbeddedServerOf({.Host = Opening.Headers.Find("Host").value_or("")}).Get();
+    _peer->AcceptSocket({onMessage, onEnd, !isEmbedded});
 }
 
 void ServedSocket::SendRaw(std::string bytes) {
@@ -39,6 +46,15 @@ std::string ServedSocket::Frame(Opcode opcode, const std::string& payload, bool 
     if (payload.size() < 126) return start + BigEndian(payload.size(), 1) + payload;
     if (payload.size() < 65536) return start + BigEndian(126, 1) + BigEndian(payload.size(), 2) + payload;
     return start + BigEndian(127, 1) + BigEndian(payload.size(), 8) + payload;
+}
+
+void ServedSocket::AwaitArrival() {
+    // A ping is answered when all before it was read.
+    const int pongsBefore = _peer->PongCount();
+    SendRaw(Frame(Opcode::Ping, ""));
+    const auto giveUpAt = std::chrono::steady_clock::now() + k_longestArrival;
+    while (_peer->PongCount() == pongsBefore && !_peer->IsOver() && std::chrono::steady_clock::now() < giveUpAt)
+        std::this_thread::sleep_for(k_napUntilArrival);
 }
 
 void ServedSocket::Close(int code, const std::string& reason) {

@@ -25,6 +25,8 @@ public:
     /// Bytes as they are: for messages in several frames, and for hostile ones.
     void SendRaw(std::string bytes);
     static std::string Frame(Opcode opcode, const std::string& payload, bool endsMessage = true);
+    /// Blocks until the client has read all that was sent, or has gone: the next frame brings it to the game.
+    void AwaitArrival();
 
     void Close(int code = 1000, const std::string& reason = {});
     /// Hangs up without a word.

@@ -123,7 +123,8 @@ void StandInServer::KeepDocuments(std::string pattern, std::string contentType) 
 }
 
 void StandInServer::OnSocket(std::string pattern, SocketRoute opened) {
-    _routes.insert(_routes.begin(), {"GET", std::move(pattern), {}, std::move(opened)});
+    On("GET", std::move(pattern), Answer{.OpensSocket = true});
+    _routes.front().Opened = std::move(opened);
 }
 
 void StandInServer::Spoil(std::string method, std::string pattern, Fault fault, int times) {
@@ -158,15 +159,16 @@ IEmbeddedServer::Pace StandInServer::Take(const std::shared_ptr<Peer>& peer, Ser
     const Fault fault = TakeFault(_requestCount++, request);
     if (KeepsRequests) _requests.push_back(request);
 
-    if (route && !route->Answers) {
-        ServedSocket& socket = *_sockets.emplace_back(std::make_unique<ServedSocket>(peer, request));
-        if (route->Opened) route->Opened(socket);
-        return Pace::Prompt;
-    }
-
     const auto act = [&] { return route ? route->Answers(request) : Answer{.Status = 404}; };
     Answer answer{.Status = 500};
     Guarded([&] { answer = fault ? fault(act) : act(); });
+    if (answer.OpensSocket) {
+        if (!KeepsRequests) std::erase_if(_sockets, [](const auto& socket) { return !socket->IsOpen; });
+        ServedSocket& socket = *_sockets.emplace_back(std::make_unique<ServedSocket>(peer, request));
+        if (route && route->Opened) route->Opened(socket);
+        return Pace::Prompt;
+    }
+
     peer->Send(BytesOf(answer, request), answer.DelaySeconds);
     if (!answer.Stalls) peer->HangUp();
     return answer.Stalls || answer.DelaySeconds > 0 ? Pace::HeldBack : Pace::Prompt;

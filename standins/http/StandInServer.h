@@ -31,6 +31,7 @@ struct Answer {
     std::string Body;
     std::string ContentType = "application/json";  // empty: none
     WebHeaders Headers;
+    bool OpensSocket = false;  // in place of all the rest: the request becomes a websocket
 
     // Ways to go wrong.
     double DelaySeconds = 0;              // of real time
@@ -76,7 +77,7 @@ public:
     void Script(std::string method, std::string pattern, std::vector<Answer> answers);
     /// PUT keeps a body in `Store` under its path, GET gives it back and DELETE removes it.
     void KeepDocuments(std::string pattern, std::string contentType = "application/json");
-    /// Accepts websockets. To refuse one or to keep it waiting, give its "GET" an ordinary answer.
+    /// Accepts every websocket. To choose, give its "GET" an ordinary route.
     void OnSocket(std::string pattern, SocketRoute opened = {});
 
     /// For one request, by its number: the first that the server got is 0.
@@ -98,14 +99,14 @@ public:
 
     /// For routes that remember something.
     std::map<std::string, std::string> Store;
-    /// Off, `Requests` stays empty, and a server that runs for hours does not grow.
+    /// Off, `Requests` stays empty and closed `Sockets` are dropped: a server that runs for hours does not grow.
     bool KeepsRequests = true;
 
 private:
     struct Entry {
         std::string Method;
         std::string Pattern;
-        Route Answers;  // empty for a websocket
+        Route Answers;
         SocketRoute Opened;
     };
 
