@@ -4,6 +4,7 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/screens/choices/FMSkillLotteryPopup.h"
 #include "game/screens/choices/FMSkillUpgradePopup.h"

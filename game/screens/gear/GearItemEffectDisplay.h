@@ -4,6 +4,7 @@
 
 #include <string_view>
 
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Orvane {

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
 namespace Veskar::Mirel::Game {
