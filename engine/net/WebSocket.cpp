@@ -56,8 +56,8 @@ Task<> WebSocket::Connect(const std::string& address, CancellationToken token) {
         return connected;
     }
 
-    _connection.emplace();
     if (Clock::IsVirtual()) _inStepWith = Network::EmbeddedServerOf(*parsed);
+    if (!_inStepWith) _connection.emplace();
     const auto dial = [self = Ref(this), address = *parsed, plan = *plan] {
         if (!self || self->_state != WebSocketState::Connecting) return;
         self->_link = std::make_unique<SocketLink>(address, plan, MaxMessageBytes, [self](SocketNews news) {
@@ -119,15 +119,15 @@ void WebSocket::Abort() {
     if (_state != WebSocketState::Closed) Break(Cancellation());
 }
 
-/// So that the next frame brings the outcome, however the threads happen to run. One that the server holds back ends
-/// like any other server's.
+/// So that the next frame brings the outcome, however the threads happen to run. For one that the server holds back no
+/// frame waits: the caller's timeout runs out in virtual time.
 void WebSocket::AwaitHandshake() {
     if (!_inStepWith) return;
 
-    const bool isOpening = _state == WebSocketState::Connecting;
+    const auto goal = _state == WebSocketState::Connecting ? SocketLink::Stage::Open : SocketLink::Stage::Over;
     const auto giveUpAt = std::chrono::steady_clock::now() + k_longestHandshakeInStep;
-    while (_link->Reached() < (isOpening ? SocketLink::Stage::Open : SocketLink::Stage::Over)) {
-        if (isOpening && _inStepWith->ServeArrived() == IEmbeddedServer::Pace::HeldBack) return;
+    while (_link->Reached() < goal) {
+        if (_inStepWith->ServeArrived() == IEmbeddedServer::Pace::HeldBack) return;
         if (std::chrono::steady_clock::now() > giveUpAt) return;
         std::this_thread::sleep_for(k_napInHandshake);
     }
@@ -135,10 +135,7 @@ void WebSocket::AwaitHandshake() {
 
 void WebSocket::Hear(SocketNews news) {
     switch (news.What) {
-        case SocketNews::Opened:
-            _state = WebSocketState::Open;
-            if (_inStepWith) _connection.reset();
-            return std::exchange(_waits->Handshake, {})->Succeed();
+        case SocketNews::Opened: _state = WebSocketState::Open; return std::exchange(_waits->Handshake, {})->Succeed();
         case SocketNews::Sent: {
             const TaskSource<> send = _waits->Sends.front();
             _waits->Sends.pop_front();

@@ -5,7 +5,7 @@
 // `Abort` end all waits as cancelled. Certificates are always checked, and no error text holds an address's query.
 //
 // The virtual clock slows down to real time while a websocket is open, unless its server is an embedded one: then
-// opening and closing are in step with the frames, like that server's requests, and in between no frame waits.
+// a handshake that it answers at once ends by the next frame, like its requests, and no frame waits for anything else.
 
 #include <deque>
 #include <memory>

@@ -41,7 +41,7 @@ class Peer::Stream {
 public:
     using executor_type = asio::io_context::executor_type;
 
-    explicit Stream(Peer& peer) : _peer(peer) {}
+    Stream(Peer& peer, const RequestHandler& onRequest) : _peer(peer), _onRequest(onRequest) {}
 
     executor_type get_executor() { return _context.get_executor(); }
 
@@ -49,12 +49,14 @@ public:
     size_t read_some(const Buffers& buffers, ErrorCode& error) {
         char bytes[16384];
         size_t count = 0;
-        do {
+        while (true) {
             do {
                 _peer.SendWhatIsDue();
             } while (!_peer.AwaitBytes());
             count = _peer.Read(bytes, std::min(sizeof(bytes), asio::buffer_size(buffers)));
-        } while (count > 0 && _peer._isDeaf);
+            if (count == 0 || !_peer._isDeaf) break;
+            _onRequest(_peer.shared_from_this(), {});
+        }
 
         error = count > 0 ? ErrorCode() : asio::error::eof;
         return asio::buffer_copy(buffers, asio::buffer(bytes, count));
@@ -78,6 +80,7 @@ public:
 
 private:
     Peer& _peer;
+    const RequestHandler& _onRequest;
     asio::io_context _context;
 };
 
@@ -97,11 +100,16 @@ void Peer::Run(const RequestHandler& onRequest) {
     if (!_tls || (SSL_set_fd(_tls.get(), _socket) == 1 && SSL_accept(_tls.get()) == 1)) Converse(onRequest);
     Stop();
     _isOver = true;
+    ReleaseVirtualTime();
+}
+
+void Peer::ReleaseVirtualTime() {
+    const std::scoped_lock lock(_mutex);
     _connection.reset();
 }
 
 void Peer::Converse(const RequestHandler& onRequest) {
-    beast::websocket::stream<Stream, false> socket(*this);
+    beast::websocket::stream<Stream, false> socket(*this, onRequest);
     beast::flat_buffer buffer;
     beast::http::request_parser<beast::http::string_body> parser;
     parser.body_limit(k_maxBodyBytes);
@@ -113,7 +121,6 @@ void Peer::Converse(const RequestHandler& onRequest) {
     if (!AwaitAnswer()) return;
 
     const SocketHandlers handlers = *_socketHandlers;
-    if (!handlers.HoldsVirtualTime) _connection.reset();
     socket.control_callback([this](beast::websocket::frame_type kind, beast::string_view) {
         if (kind == beast::websocket::frame_type::pong) ++_pongCount;
     });

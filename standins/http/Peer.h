@@ -20,12 +20,11 @@ namespace Orvane {
 /// says what to send.
 class Peer : public std::enable_shared_from_this<Peer> {
 public:
-    /// Called on the connection's thread.
+    /// Called on the connection's thread. A deaf peer calls it with an empty request for whatever it throws away.
     using RequestHandler = std::function<void(std::shared_ptr<Peer>, ServedRequest)>;
     struct SocketHandlers {
         std::function<void(const std::string& message)> OnMessage;
         std::function<void(int closeCode, const std::string& reason)> OnEnd;
-        bool HoldsVirtualTime = true;
     };
 
     Peer(int socket, const ServerTls& tls);
@@ -42,6 +41,9 @@ public:
     void Stop();
     /// From now on, what comes is read and thrown away.
     void GoDeaf() { _isDeaf = true; }
+    bool IsDeaf() const { return _isDeaf; }
+    /// From now on, virtual time does not wait for this end.
+    void ReleaseVirtualTime();
     bool IsOver() const { return _isOver; }
     int PongCount() const { return _pongCount; }
 

@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "engine/net/Network.h"
 #include "standins/http/Peer.h"
 
 namespace Orvane {
@@ -33,8 +32,7 @@ ServedSocket::ServedSocket(std::shared_ptr<Peer> peer, ServedRequest opening)
         self->CloseCode = code;
         self->CloseReason = reason;
     };
-    const bool isEmbedded = Network::EmbeddedServerOf({.Host = Opening.Headers.Find("Host").value_or("")}).Get();
-    _peer->AcceptSocket({onMessage, onEnd, !isEmbedded});
+    _peer->AcceptSocket({onMessage, onEnd});
 }
 
 void ServedSocket::SendRaw(std::string bytes) {

@@ -148,6 +148,10 @@ IEmbeddedServer::Pace StandInServer::ServeArrived() {
 }
 
 IEmbeddedServer::Pace StandInServer::Take(const std::shared_ptr<Peer>& peer, ServedRequest request) {
+    if (peer->IsDeaf()) return Pace::HeldBack;
+    if (request.Headers.Find("Upgrade") && Network::EmbeddedServerOf({.Host = ToLower(_host)}))
+        peer->ReleaseVirtualTime();
+
     std::optional<Entry> route;  // a copy, since a route may add others
     for (const Entry& entry : _routes) {
         if (std::optional<Segments> segments = Match(entry.Method, entry.Pattern, request)) {

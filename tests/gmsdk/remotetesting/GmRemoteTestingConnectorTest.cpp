@@ -1,16 +1,24 @@
 #include <chrono>
+#include <functional>
 
 #include "engine/base/Clock.h"
 #include "gmsdk/remotetesting/GmRemoteTestingConnector.h"
 #include "gmsdk/transport/GMCAuthenticator.h"
 #include "gmsdk/transport/GMConfig.h"
 #include "services/buildmanager/BuildData.h"
+#include "standins/http/Faults.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::GameManager::ClientTesting {
 namespace {
 
 using testing::ElementsAre;
+
+double RealSecondsOf(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
 
 struct RemoteTesting : testing::Test, SdkWorld {
     RemoteTesting() {
@@ -88,13 +96,34 @@ TEST_F(RemoteTesting, OpensAndClosesInStepAndHoldsNoFrameInBetween) {
     ASSERT_TRUE(opening.HasEnded() && opening.Result());
 
     // Frames that waited for the socket would take as long as they stand for.
-    const auto start = std::chrono::steady_clock::now();
-    SdkWorld::Run(30);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+    EXPECT_LT(RealSecondsOf([&] { SdkWorld::Run(30); }), 10);
 
     const Task<bool> closing = connector.DisconnectAsync();
     RunFrames();
     EXPECT_TRUE(closing.HasEnded());
+}
+
+TEST_F(RemoteTesting, ASilentServerTimesOutWithoutHoldingFrames) {
+    Connect();
+    host.Spoil("GET", "/rct", Faults::Silence(), 2);
+    ExpectWarning("[ClientWebsocketHandler - ConnectAsync]");
+
+    const double start = Clock::UnscaledTime();
+    EXPECT_LT(RealSecondsOf([&] { EXPECT_FALSE(Await(connector.ConnectAsync(2, 5000))); }), 3);
+    EXPECT_NEAR(Clock::UnscaledTime() - start, 15, 0.2);
+    EXPECT_THAT(ends, ElementsAre(CloseStatusCode::ConnectFailure, CloseStatusCode::ConnectFailure));
+    EXPECT_TRUE(Await(connector.ConnectAsync(1, 0)));
+}
+
+TEST_F(RemoteTesting, ADeafServerIsLeftWithoutHoldingFrames) {
+    Connect();
+    ASSERT_TRUE(Await(connector.ConnectAsync(1, 0)));
+    host.Sockets().at(0)->GoDeaf();
+
+    const double start = Clock::UnscaledTime();
+    EXPECT_LT(RealSecondsOf([&] { EXPECT_TRUE(Await(connector.DisconnectAsync())); }), 3);
+    EXPECT_NEAR(Clock::UnscaledTime() - start, 5, 0.2);
+    EXPECT_TRUE(Await(connector.ConnectAsync(1, 0)));
 }
 
 }  // namespace
