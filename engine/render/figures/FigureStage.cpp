@@ -154,8 +154,12 @@ FigureStage::PixelBox FigureStage::Covered(std::span<const Actor> actors) const 
     return {corner, Vector2Int{CeilToInt(high.x), CeilToInt(high.y)} - corner};
 }
 
+int FigureStage::RowWidth() const {
+    return std::min(_target.x * k_enlargement, _largestSide);
+}
+
 std::optional<FigureStage::PixelBox> FigureStage::ReserveCell(Vector2Int size) {
-    const int rowWidth = std::min(_target.x * k_enlargement, _largestSide);
+    const int rowWidth = RowWidth();
     const Vector2Int corner = _nextCell.x + size.x <= rowWidth ? _nextCell : Vector2Int{0, _used.y};
     if (size.x > rowWidth || corner.y + size.y > _largestSide) return std::nullopt;
 
@@ -167,10 +171,10 @@ std::optional<FigureStage::PixelBox> FigureStage::ReserveCell(Vector2Int size) {
 void FigureStage::DrawCells() {
     if (_used.x == 0 || _used.y == 0) return;
 
-    const Vector2Int present = _cells ? _cells->Size() : Vector2Int{};
-    if (present.x < _used.x || present.y < _used.y)
+    // Roomy from the start: making it anew, when a boss comes, would stall that frame.
+    if (!_cells || _cells->Size().x < _used.x || _cells->Size().y < _used.y)
         _cells = std::make_unique<RenderTarget>(
-            Vector2Int{std::max(present.x, RoundedUp(_used.x)), std::max(present.y, RoundedUp(_used.y))});
+            Vector2Int{RoundedUp(RowWidth()), std::min(RoundedUp(std::max(_used.y, _target.y)), _largestSide)});
 
     glBindFramebuffer(GL_FRAMEBUFFER, _cells->Id());
     glEnable(GL_SCISSOR_TEST);

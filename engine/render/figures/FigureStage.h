@@ -54,6 +54,7 @@ private:
     struct Buffers;
 
     PixelBox Covered(std::span<const Actor> actors) const;
+    int RowWidth() const;
     std::optional<PixelBox> ReserveCell(Vector2Int size);
     Buffers& BuffersOf(const Actor& actor);
     void Draw(const Group& group, PixelBox viewport, float opacity);

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/Errors.h"
+#include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/painting/Gl.h"
 
@@ -13,13 +14,19 @@ namespace Orvane {
 namespace {
 
 constexpr int k_gutter = 2;
-constexpr std::size_t k_mostPages = 8;
+constexpr int k_pagesKeptReady = 2;  // the longest run nearly fills one
+constexpr int k_mostPages = 8;       // or as many pixels
 
 // Owners of the atlas's own pictures; those of assets are positive.
 constexpr std::int64_t k_white = -1;
 constexpr std::int64_t k_disc = -2;
 
 constexpr Pixel k_whitePixel{255, 255, 255, 255};
+
+/// Long enough for the members of a horde, which grow with the screen.
+int LongestSharedSide() {
+    return std::max(Screen::Height(), 1280) / 6;
+}
 
 /// As the textures hold it: inside its gutter, and multiplied by its alpha.
 Image Prepared(const Image& image, Atlas::Surround surround) {
@@ -78,7 +85,10 @@ std::size_t Atlas::KeyHash::operator()(const AtlasKey& key) const {
     return static_cast<std::uint64_t>(key.Owner) * 0x9E3779B97F4A7C15u ^ key.Variant;
 }
 
-Atlas::Atlas() = default;
+Atlas::Atlas() {
+    while (_pages.size() < k_pagesKeptReady) _pages.push_back(std::make_unique<Page>());
+}
+
 Atlas::~Atlas() = default;
 
 const AtlasRegion* Atlas::Find(AtlasKey key) const {
@@ -91,19 +101,26 @@ const AtlasRegion& Atlas::Add(AtlasKey key, const Image& image, Surround surroun
         throw ArgumentOutOfRangeError("image", "The picture is too large for the atlas.");
 
     const Image prepared = Prepared(image, surround);
+    const auto [texture, corner] = FindRoom({prepared.Width(), prepared.Height()});
+    texture->Write(corner, prepared);
+
+    const Vector2 topLeft = (corner + Vector2Int{k_gutter, k_gutter}).ToFloats(), whole = texture->Size().ToFloats();
+    const Vector2Int size{image.Width(), image.Height()};
+    return _regions[key] = {.Page = texture,
+                            .BottomLeft = {topLeft.x / whole.x, (topLeft.y + size.y) / whole.y},
+                            .TopRight = {(topLeft.x + size.x) / whole.x, topLeft.y / whole.y},
+                            .Size = size};
+}
+
+std::pair<Texture*, Vector2Int> Atlas::FindRoom(Vector2Int size) {
+    if (std::max(size.x, size.y) > LongestSharedSide()) {
+        _largePixels += size.x * size.y;
+        return {_largePictures.emplace_back(std::make_unique<Texture>(size)).get(), {}};
+    }
     for (std::size_t index = 0;; ++index) {
         if (index == _pages.size()) _pages.push_back(std::make_unique<Page>());
         Page& page = *_pages[index];
-        const std::optional<Vector2Int> corner = page.Reserve(prepared.Width(), prepared.Height());
-        if (!corner) continue;
-
-        page.Pixels.Write(*corner, prepared);
-        const Vector2 topLeft = (*corner + Vector2Int{k_gutter, k_gutter}).ToFloats();
-        const Vector2Int size{image.Width(), image.Height()};
-        return _regions[key] = {.Page = &page.Pixels,
-                                .BottomLeft = Vector2{topLeft.x, topLeft.y + size.y} / PageSize,
-                                .TopRight = Vector2{topLeft.x + size.x, topLeft.y} / PageSize,
-                                .Size = size};
+        if (const std::optional<Vector2Int> corner = page.Reserve(size.x, size.y)) return {&page.Pixels, *corner};
     }
 }
 
@@ -139,12 +156,15 @@ const AtlasRegion& Atlas::Disc(float diameterInPixels) {
 }
 
 bool Atlas::IsOvergrown() const {
-    return _pages.size() > k_mostPages;
+    return std::ssize(_pages) + _largePixels / (PageSize * PageSize) > k_mostPages;
 }
 
 void Atlas::Clear() {
     _regions.clear();
-    _pages.clear();
+    _largePictures.clear();
+    _largePixels = 0;
+    _pages.resize(k_pagesKeptReady);
+    for (const auto& page : _pages) page->Shelves.clear();
     ++_generation;
 }
 

@@ -1,12 +1,14 @@
 #pragma once
 
-// Every picture that is drawn (sprites, glyphs) lies in a few large textures, so that a whole horde or a whole screen
-// is one draw call. Pictures come in on first use, at the size at which they are shown. An atlas that has grown too
-// large is emptied between two frames: ask for a region in each frame, or keep it as long as `Generation()` stays.
+// The small pictures that are drawn (sprites, glyphs) share a page, so that a whole horde or a whole screen is one draw
+// call. A large one has a texture of its own: they would fill page after page, and opening a page stalls a frame.
+// Pictures come in on first use, at the size at which they are shown. An atlas that has grown too large is emptied
+// between two frames: ask for a region in each frame, or keep it as long as `Generation()` stays.
 
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Vector.h"
@@ -75,7 +77,11 @@ private:
         std::size_t operator()(const AtlasKey& key) const;
     };
 
+    std::pair<Texture*, Vector2Int> FindRoom(Vector2Int size);
+
     std::vector<std::unique_ptr<Page>> _pages;
+    std::vector<std::unique_ptr<Texture>> _largePictures;
+    std::int64_t _largePixels = 0;
     std::unordered_map<AtlasKey, AtlasRegion, KeyHash> _regions;
     int _generation = 0;
 };

@@ -11,6 +11,12 @@ namespace Orvane {
 namespace {
 
 constexpr float k_largestSide = 4096;
+constexpr int k_pixelsInABand = 16 * 1024;
+
+/// Of pixels; right and bottom lie outside.
+struct Area {
+    int Left, Top, Right, Bottom;
+};
 
 float Saturate(float value) {
     return std::clamp(value, 0.f, 1.f);
@@ -29,7 +35,7 @@ struct Paint {
 /// all read from that one number. Distances are exact up to `reach`.
 class DistanceField {
 public:
-    DistanceField(const VectorOutline& outline, Vector2 scale, float reach, bool isFilled, int width, int height) {
+    DistanceField(const VectorOutline& outline, Vector2 scale, float reach, bool isFilled, const Area& sheet) {
         std::vector<Edge> edges;
         for (const auto& [points, isClosed] : outline.Contours) {
             const std::size_t count = points.size() - (isClosed || isFilled ? 0 : 1);
@@ -39,8 +45,11 @@ public:
             }
         }
 
-        const Area sheet{0, 0, width, height};
-        _area = {width, height, 0, 0};
+        std::erase_if(edges, [&](const Edge& edge) {
+            const Area near = Near(edge, reach, sheet);
+            return near.Top == near.Bottom;
+        });
+        _area = {sheet.Right, sheet.Bottom, sheet.Left, sheet.Top};
         for (const Edge& edge : edges) {
             const Area near = Near(edge, reach, sheet);
             _area = {std::min(_area.Left, near.Left), std::min(_area.Top, near.Top), std::max(_area.Right, near.Right),
@@ -61,9 +70,6 @@ public:
 private:
     struct Edge {
         Vector2 From, To;
-    };
-    struct Area {
-        int Left, Top, Right, Bottom;
     };
 
     static int Limited(float value, int low, int high) {
@@ -113,23 +119,22 @@ private:
     std::vector<float> _distances;
 };
 
-class Sheet {
+/// Some rows of the sheet. All at once would take megabytes, and fresh memory is slow to come by.
+class SheetBand {
 public:
-    Sheet(int width, int height, Vector2 scale)
-        : _width(width), _height(height), _scale(scale), _paint(static_cast<std::size_t>(width) * height) {}
+    SheetBand(Area area, Vector2 scale) : _area(area), _scale(scale), _paint(area.Right * (area.Bottom - area.Top)) {}
 
-    void Draw(const VectorShape& shape) {
-        const float scale = (_scale.x + _scale.y) / 2;
-        const VectorOutline outline = VectorOutline::Of(shape, scale);
+    void Draw(const VectorShape& shape, const VectorOutline& outline) {
         if (outline.Contours.empty()) return;
 
+        const float scale = (_scale.x + _scale.y) / 2;
         const float halfLine = std::max(shape.Line, 0.f) * scale / 2, rim = std::max(shape.Rim, 0.f) * scale;
         const float hatchAngle = shape.HatchAngle * std::numbers::pi_v<float> / 180, hatch = shape.Hatch * scale;
         const Vector2 acrossStripes{std::cos(hatchAngle), std::sin(hatchAngle)};
         const Paint fill = Paint::Of(shape.Fill), rimPaint = Paint::Of(shape.RimColour);
         const Paint stripes = Paint::Of(shape.HatchColour);
 
-        DistanceField field(outline, _scale, halfLine + rim + 1, halfLine == 0, _width, _height);
+        DistanceField field(outline, _scale, halfLine + rim + 1, halfLine == 0, _area);
         field.ForEach([&](int x, int y, float distance) {
             const float body = Saturate(0.5f - distance + halfLine);
             const float bodyAndRim = Saturate(0.5f - distance + halfLine + rim);
@@ -141,18 +146,16 @@ public:
                 const float stripe = Saturate(0.5f + hatch / 2 - std::abs(place));
                 inner = fill * (1 - stripe) + stripes * stripe;
             }
-            Lay(_paint[y * _width + x], inner * body + rimPaint * (bodyAndRim - body), shape.Blend);
+            Lay(_paint[(y - _area.Top) * _area.Right + x], inner * body + rimPaint * (bodyAndRim - body), shape.Blend);
         });
     }
 
-    Image ToImage() const {
+    void CopyInto(Image& image) const {
         const auto toByte = [](float value) { return static_cast<std::uint8_t>(ToInt(Saturate(value) * 255 + 0.5f)); };
-        Image image(_width, _height);
-        std::transform(_paint.begin(), _paint.end(), image.Pixels().begin(), [&](Paint it) {
+        std::transform(_paint.begin(), _paint.end(), &image.At(0, _area.Top), [&](Paint it) {
             if (it.a <= 0) return Pixel{};
             return Pixel{toByte(it.r / it.a), toByte(it.g / it.a), toByte(it.b / it.a), toByte(it.a)};
         });
-        return image;
     }
 
 private:
@@ -161,7 +164,7 @@ private:
         below = above * share + below * (1 - above.a);
     }
 
-    int _width, _height;
+    Area _area;
     Vector2 _scale;
     std::vector<Paint> _paint;
 };
@@ -182,9 +185,18 @@ Image VectorArt::Rasterise(float scale) const {
 
     const float width = std::clamp(std::round(Size.x * scale), 1.f, k_largestSide);
     const float height = std::clamp(std::round(Size.y * scale), 1.f, k_largestSide);
-    Sheet sheet(ToInt(width), ToInt(height), {width / Size.x, height / Size.y});
-    for (const VectorShape& shape : Shapes) sheet.Draw(shape);
-    return sheet.ToImage();
+    const Vector2 stretch{width / Size.x, height / Size.y};
+    std::vector<VectorOutline> outlines;
+    for (const VectorShape& shape : Shapes) outlines.push_back(VectorOutline::Of(shape, (stretch.x + stretch.y) / 2));
+
+    Image image(ToInt(width), ToInt(height));
+    const int rows = k_pixelsInABand / image.Width();
+    for (int top = 0; top < image.Height(); top += rows) {
+        SheetBand band({0, top, image.Width(), std::min(top + rows, image.Height())}, stretch);
+        for (std::size_t i = 0; i < Shapes.size(); ++i) band.Draw(Shapes[i], outlines[i]);
+        band.CopyInto(image);
+    }
+    return image;
 }
 
 }  // namespace Orvane
