@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <new>
 
+#include "engine/base/BlockPoolUse.h"
+
 namespace Orvane {
 namespace {
 
@@ -23,7 +25,7 @@ AllocationCounter::~AllocationCounter() {
 }
 
 std::uint64_t AllocationCounter::Total() {
-    return g_allocations;
+    return g_allocations + BlockPoolUse::Measure().Regions;
 }
 
 }  // namespace Orvane

@@ -1,9 +1,12 @@
 #include "engine/base/BlockPool.h"
 
+#include <memory>
 #include <new>
 #include <utility>
 
 #include <sys/mman.h>
+
+#include "engine/base/BlockPoolUse.h"
 
 namespace Orvane {
 namespace {
@@ -20,6 +23,7 @@ struct FreeBlock {
 };
 
 FreeBlock* g_freeBlocks[k_largestBlock / k_granule + 1];
+BlockPoolUse g_poolUse;
 
 std::size_t GranulesFor(std::size_t size) {
     return (size + k_granule - 1) / k_granule;
@@ -27,12 +31,22 @@ std::size_t GranulesFor(std::size_t size) {
 
 /// Slabs come from regions the size of a huge page: a walk over a horde would otherwise spend much of its time on
 /// looking up where its thousands of small pages are.
+std::byte* NewRegion() {
+    std::size_t room = 2 * k_regionSize;  // to find a whole huge page in; the rest is never touched
+    void* region = mmap(nullptr, room, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+    if (region == MAP_FAILED) throw std::bad_alloc();
+    std::align(k_regionSize, k_regionSize, region, room);
+    madvise(region, k_regionSize, MADV_HUGEPAGE);  // a wish: small pages do as well
+    ++g_poolUse.Regions;
+    g_poolUse.Reserved += k_regionSize;
+    return static_cast<std::byte*>(region);
+}
+
 std::byte* NewSlab() {
     static std::byte *next = nullptr, *end = nullptr;
     if (next == end) {
-        next = static_cast<std::byte*>(::operator new(k_regionSize, std::align_val_t{k_regionSize}));
+        next = NewRegion();
         end = next + k_regionSize;
-        madvise(next, k_regionSize, MADV_HUGEPAGE);  // a wish: small pages do as well
     }
     return std::exchange(next, next + k_slabSize);
 }
@@ -54,6 +68,7 @@ void* FromBlockPool::operator new(std::size_t size) {
     if (!first) first = CutSlab(GranulesFor(size) * k_granule);
     FreeBlock* block = first;
     first = block->Next;
+    g_poolUse.Allocated += size;
     return block;
 }
 
@@ -62,6 +77,11 @@ void FromBlockPool::operator delete(void* block, std::size_t size) {
 
     FreeBlock*& first = g_freeBlocks[GranulesFor(size)];
     first = new (block) FreeBlock{first};
+    g_poolUse.Allocated -= size;
+}
+
+BlockPoolUse BlockPoolUse::Measure() {
+    return g_poolUse;
 }
 
 }  // namespace Orvane

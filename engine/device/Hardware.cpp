@@ -7,6 +7,8 @@
 #include <malloc.h>
 #include <sys/utsname.h>
 
+#include "engine/base/BlockPoolUse.h"
+
 namespace Orvane {
 namespace {
 
@@ -58,11 +60,12 @@ Hardware Hardware::Measure() {
 
 MemoryUse MemoryUse::Measure() {
     const struct mallinfo2 heap = mallinfo2();
+    const BlockPoolUse pool = BlockPoolUse::Measure();
     return {
         .Resident = ReadNumber("/proc/self/status", "VmRSS") * k_kilobyte,
         .PeakResident = ReadNumber("/proc/self/status", "VmHWM") * k_kilobyte,
-        .HeapReserved = static_cast<std::int64_t>(heap.arena + heap.hblkhd),
-        .HeapAllocated = static_cast<std::int64_t>(heap.uordblks + heap.hblkhd),
+        .HeapReserved = static_cast<std::int64_t>(heap.arena + heap.hblkhd) + pool.Reserved,
+        .HeapAllocated = static_cast<std::int64_t>(heap.uordblks + heap.hblkhd) + pool.Allocated,
     };
 }
 

@@ -109,6 +109,7 @@ void GameSceneMono::Kickstart() {
 void GameSceneMono::OnDestroyed() {
     if (_run) {
         if (_run->Light) _run->Light->Dispose();
+        if (auto* resources = App().ServiceManager().GetService<ResourcesService>()) resources->ClearContainers();
         for (const auto& service : _run->InApp) App().ServiceManager().RemoveService(service.get());
     }
     SceneMono::OnDestroyed();

@@ -48,6 +48,7 @@ public:
 
     void Clear() override {
         _container.clear();
+        _placeBySlot = std::vector<std::uint32_t>();  // as long as the fullest moment had things of any kind
         _gaps = 0;
     }
 

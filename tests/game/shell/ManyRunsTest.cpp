@@ -195,7 +195,6 @@ TEST(ManyRuns, LeaveNeitherObjectsNorMemoryBehind) {
     Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true).CallsTroopers = true;
 
     for (int run = 0; run < SizeOf(3, 20); ++run) {
-        Random::Seed(7);  // a fuller run may take more from the block pool, which keeps it for the next
         Enter(game, Assets::Require<ArenaData>("Data/Arena/SeaFloor"));
         ASSERT_TRUE(game.PlaysUntil([] { return Scenes::ActiveName() == MainSceneName; }, k_longestRunSeconds));
         game.Run(5);
