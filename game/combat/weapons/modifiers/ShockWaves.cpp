@@ -64,15 +64,14 @@ ShockWaveController& ShockWaveModifierMode::Build(const Wave& wave) {
 void ShockWaveModifierMode::OnHit(const HitParams& hit) {
     const Vector3 direction = _shot.Forward().Flat();
     for (const Wave& wave : _waves) {
-        auto* controller = wave.Spares->Take<ShockWaveController>();
-        if (!controller) controller = &Build(wave);
+        auto& controller = wave.Spares->TakeOrBuild<ShockWaveController>([&]() -> auto& { return Build(wave); });
 
         const Data::ShockWaveData& data = wave.Settings;
         const Vector3 offset = data.PreserveProjectilePath ? MirroredAlong(data.Offset, direction) : data.Offset;
-        controller->GetTransform().SetPosition(hit.Contact + offset);
-        controller->Initialise(data, wave.Model.Root().GetTransform().LocalScale(), direction);
-        controller->Dealer->Credit = _shotDealer.Credit;
-        controller->Show(data.LifeTime, *wave.Spares);
+        controller.GetTransform().SetPosition(hit.Contact + offset);
+        controller.Initialise(data, wave.Model.Root().GetTransform().LocalScale(), direction);
+        controller.Dealer->Credit = _shotDealer.Credit;
+        controller.Show(data.LifeTime, *wave.Spares);
     }
 }
 

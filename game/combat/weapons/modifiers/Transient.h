@@ -3,6 +3,7 @@
 // Areas and shock waves outlive the shot or enemy that left them, and have no pool in the arena's configuration. One
 // whose time is up is hidden and shelved, and serves whoever next needs one made from the same data.
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -24,10 +25,21 @@ public:
     }
     void Put(Transient& spare);
 
+    /// When there is none, `build` makes as many hidden ones again as it has made so far: a fight soon has enough.
+    template <std::derived_from<Transient> Kind>
+    Kind& TakeOrBuild(auto build) {
+        if (Kind* spare = Take<Kind>()) return *spare;
+        const std::size_t more = std::max<std::size_t>(_built, 1);
+        _spares.reserve(_built += more);
+        for (std::size_t count = 0; count < more; ++count) Put(build());
+        return *Take<Kind>();
+    }
+
 private:
     Transient* TakeAny();
 
     std::vector<Ref<Transient>> _spares;
+    std::size_t _built = 0;
 };
 
 class Transient : public Component {
