@@ -51,16 +51,17 @@ void TypeRegistry::AddNeeds(const TypeInfo& type, std::initializer_list<std::str
         if (!member || !member->Type)
             throw InvalidOperationError(type.FullName + " needs \"" + std::string(name) +
                                         "\", which it does not list.");
-        _needs.push_back({type.Id, member->Name});
+        _needs.insert(std::ranges::upper_bound(_needs, member->Name, {}, &Need::Member), {type.Id, member->Name});
     }
 }
 
 const MemberInfo* TypeRegistry::FindLack(const TypeInfo& type, const void* record) const {
+    const auto byMember = [](const Need& a, const Need& b) { return a.Member < b.Member; };  // as they are kept
     for (const MemberInfo& member : type.Members) {
-        const auto isThis = [&](const Need& need) {
-            return need.Member == member.Name && IsOrDerivesFrom(*type.Id, *need.Class);
-        };
-        if (std::ranges::any_of(_needs, isThis) && HoldsNothing(member.Type(), member.In(record))) return &member;
+        const auto namesakes = std::equal_range(_needs.begin(), _needs.end(), Need{nullptr, member.Name}, byMember);
+        const auto isThis = [&](const Need& need) { return IsOrDerivesFrom(*type.Id, *need.Class); };
+        if (std::any_of(namesakes.first, namesakes.second, isThis) && HoldsNothing(member.Type(), member.In(record)))
+            return &member;
     }
     return nullptr;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -27,6 +28,7 @@ public:
     template <void (Component::*Callback)()>
     void CallDue() const {
         for (std::size_t index = 0, count = _due.size(); index < count; ++index) {
+            while (index % k_stride == 0 && index + k_stride < count && AreAllHidden(index)) index += k_stride;
             if (index + 2 * k_lookAhead < count) PrefetchAhead(index, Callback == &Component::OnPhysicsStep);
             Component* component = _due[index];
             if (!component) continue;
@@ -40,6 +42,14 @@ public:
 
 private:
     static constexpr std::size_t k_lookAhead = 12;
+    static constexpr std::size_t k_stride = 16;
+
+    /// Most of a pool sleeps for most of a run, and its members lie side by side.
+    bool AreAllHidden(std::size_t first) const {
+        std::uintptr_t any = 0;
+        for (std::size_t step = 0; step < k_stride; ++step) any |= reinterpret_cast<std::uintptr_t>(_due[first + step]);
+        return any == 0;
+    }
 
     /// In two stages: a component has to be at hand before it can tell what else it needs.
     void PrefetchAhead(std::size_t index, bool isStep) const {
