@@ -4,6 +4,7 @@
 #include "content/dlc/DLCSettingsModels.h"
 #include "content/packs/ContentPackManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
 #include "game/shell/DeferredServices.h"
 #include "game/shell/content/GameContentService.h"
 #include "game/shell/content/GameDLCService.h"

@@ -6,6 +6,7 @@
 #include "content/dlc/DLCService.h"
 #include "content/packs/ContentAbstractionSystem.h"
 #include "content/packs/ContentPackManager.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Picture.h"

@@ -4,6 +4,7 @@
 #include "game/arena/actions/Progressable.h"
 #include "game/arena/actions/Turret.h"
 #include "game/arena/squad/SquadService.h"
+#include "game/combat/drops/ICollectable.h"
 #include "game/economy/events/IGameEvents.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/AccountWorld.h"
