@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/render/Camera.h"
 #include "framework/flow/views/ViewProviders.h"
 
 namespace Veskar::Mirel::Game {
@@ -16,7 +17,16 @@ void FMArenaOutro::OnEnabled() {
     _animation->Play();
 }
 
+void FMArenaOutro::OnDisabled() {
+    if (const Ref<Camera> camera = std::exchange(_drownedCamera, nullptr)) camera->IsMain = true;
+}
+
 void FMArenaOutro::OutroComplete() {
+    // The sea now hides the whole arena, which need not be drawn beneath it and the end screen.
+    if (Camera* camera = Camera::Main()) {
+        camera->IsMain = false;
+        _drownedCamera = camera;
+    }
     if (const auto action = std::exchange(_onOutroComplete, nullptr)) action();
 }
 

@@ -10,8 +10,9 @@
 #include "player/ui/FMBaseUI.h"
 
 namespace Orvane {
+class Camera;
 class ClipPlayer;
-}
+}  // namespace Orvane
 
 namespace Veskar::Mirel::Game {
 
@@ -24,10 +25,12 @@ public:
 
     std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
     void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     Ref<SceneObject> _commanderNotification;  // only a win is announced
     Ref<ClipPlayer> _animation;
+    Ref<Camera> _drownedCamera;
     std::function<void()> _onOutroComplete;
 
     ORVANE_MEMBERS(FMArenaOutro, (FMBaseUI), _commanderNotification, _animation)
