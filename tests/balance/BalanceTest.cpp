@@ -81,8 +81,6 @@ std::vector<Case> Cases() {
         cases.push_back({"Build_" + name, {k_proving.Arena, k_proving.Par, skills}, 0.45f});
     for (const std::string weapon : {"Blades", "Breakers", "LampOil", "GlassFloat", "SignalBuoy", "Foghorn"})
         cases.push_back({"Without_" + weapon, {k_proving.Arena, k_proving.Par, {}, weapon}, 0.25f, 0.9f});
-
-    if (!IsSoaking()) std::erase_if(cases, [](const Case& each) { return !each.Name.ends_with("AtPar"); });
     return cases;
 }
 
@@ -114,6 +112,8 @@ using Balance = testing::TestWithParam<Case>;
 
 TEST_P(Balance, Holds) {
     const Case& expected = GetParam();
+    if (!IsSoaking() && !expected.Name.ends_with("AtPar")) GTEST_SKIP() << "only with SOAK=1";
+
     std::vector<RunFigures> runs;
     for (int seed = 1; seed <= SeedCount(); ++seed) runs.push_back(Play(expected.Played, seed));
     std::vector<RunFigures> won = runs;
