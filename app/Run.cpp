@@ -181,7 +181,7 @@ void Run::Start() {
 
 bool Run::IsUnattended() const {
     namespace Game = Mirel::Game;
-    const std::string scene = Scenes::ActiveName();
+    const std::string& scene = Scenes::ActiveName();
     const bool isTheGame =
         scene == Game::StartupSceneName || scene == Game::MainSceneName || scene == Game::GameSceneName;
     return isTheGame && _options.IsHeadless && _options.Script.IsOver();

@@ -45,7 +45,8 @@ void BuiltInContentPriorityProcessor::OnGateRetryRequested(ContentGate& gate) {
 }
 
 void BuiltInContentPriorityProcessor::ClearErrorsOnGateDependencies(const ContentGate& gate) {
-    const ResolvedDependency dependency = gate.ResolvedContentDependency();  // a listener may drop the gate
+    // NOLINTNEXTLINE(performance-unnecessary-copy-initialization): a listener may drop the gate
+    const ResolvedDependency dependency = gate.ResolvedContentDependency();
     for (const PackDependency& pack : dependency->Packs()) _contentDownloader.TryClearPackError(pack.Name);
     _downloadSlotManager.UpdateSlots();
 }
