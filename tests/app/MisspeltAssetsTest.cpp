@@ -17,6 +17,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/json/JsonReader.h"
+#include "tests/support/Soak.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar::App {
@@ -120,7 +121,7 @@ std::string RunFor(const std::string& file) {
 using MisspeltAssets = testing::TestWithParam<int>;
 
 TEST_P(MisspeltAssets, AreToldWithFileAndLineAndNeitherCrashNorFloodTheLog) {
-    const int oneIn = std::getenv("SOAK") ? 1 : k_oneInWithoutSoak;
+    const int oneIn = SoakSize(k_oneInWithoutSoak, 1);
     const std::vector<Slip> slips = AllSlips(GetParam() * oneIn, k_shares * oneIn);
     DropGlobals();
 

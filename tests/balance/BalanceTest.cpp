@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/balance/Trial.h"
+#include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game::Balance {
 namespace {
@@ -42,10 +43,6 @@ struct Case {
     float MostWins = 1;
     float LeastSeconds = 0;  // of the median run
 };
-
-bool IsSoaking() {
-    return std::getenv("SOAK");
-}
 
 int SeedCount() {
     if (!IsSoaking()) return 1;

@@ -2,6 +2,7 @@
 // of the faults is tried as a rule; `SOAK=1 ./test CutAnywhere` tries them all.
 
 #include "tests/content/dlc/DlcStories.h"
+#include "tests/support/Soak.h"
 #include "tests/support/dlc/CuttableFileSystem.h"
 
 namespace Veskar::Core::DLCService {
@@ -9,10 +10,6 @@ namespace {
 
 const std::vector<ZipEntry> k_packContent = {{"Info.json", "{ }"}, {"Data/a.txt", "AAAA"}, {"Data/b.txt", "BBBB"}};
 constexpr const char* k_plainContent = "Plain content";
-
-bool IsSoaking() {
-    return std::getenv("SOAK");
-}
 
 void PublishIn(DlcPlace& place, const std::string& path) {
     place.Publish(path, path.ends_with(".zip") ? ZipOf(k_packContent) : k_plainContent);

@@ -12,6 +12,7 @@
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "standins/http/Faults.h"
 #include "tests/support/Files.h"
+#include "tests/support/Soak.h"
 #include "tests/support/dlc/CuttableFileSystem.h"
 #include "tests/support/dlc/DlcWorld.h"
 #include "tests/support/packs/SamplePack.h"
@@ -23,10 +24,6 @@ namespace DLC = Core::DLCService;
 namespace Storage = Core::FileManagement;
 
 constexpr const char* k_cutPack = "V1_ALL_ANY_UNI_DATA";
-
-bool TriesEveryCut() {
-    return std::getenv("SOAK");
-}
 
 struct PlaceWithOnePack : DLC::DlcPlace {
     PlaceWithOnePack() {
@@ -74,13 +71,13 @@ struct CutStart : DLC::DlcWorld {
 
 TEST(ContentCut, AtEachRequest) {
     std::vector<Faults::NamedFault> faults = Faults::Quick();
-    if (TriesEveryCut()) faults.push_back({"stall", Faults::Silence()});
+    if (IsSoaking()) faults.push_back({"stall", Faults::Silence()});
 
     int turn = 0;
     for (const char* route : {"/dlc/*", "/files/*"}) {
         for (const auto& [name, fault] : faults) {
             for (const int times : {1, 3}) {
-                if (!TriesEveryCut() && ++turn % 5 != 0) continue;
+                if (!IsSoaking() && ++turn % 5 != 0) continue;
                 SCOPED_TRACE(Format("{0} at {1}, {2} times", name, route, times));
                 PlaceWithOnePack place;
                 {
@@ -110,7 +107,7 @@ bool FetchOnFaultyDisk(int step, DiskFault fault) {
     const auto expectToFinishOn = [&](const std::string& folder, IDisk& survivor) {
         EXPECT_TRUE(CutStart(place, std::make_shared<Storage::UnencryptedFileSystem>(folder, survivor)).Fetches());
     };
-    if (fault == DiskFault::Stops && TriesEveryCut()) disk.ForEachOutcomeOfAPowerCut(expectToFinishOn);
+    if (fault == DiskFault::Stops && IsSoaking()) disk.ForEachOutcomeOfAPowerCut(expectToFinishOn);
     expectToFinishOn(disk.Folder(), SystemDisk());
     return disk.HasGoneWrong();
 }
@@ -119,7 +116,7 @@ TEST(ContentCut, AtEachStepOfTheDisk) {
     for (const auto& [fault, stride] :
          {std::pair(DiskFault::Stops, 3), {DiskFault::RunsFull, 7}, {DiskFault::FailsOnce, 11}}) {
         int step = 0;
-        for (bool isOver = false; !isOver; step += TriesEveryCut() ? 1 : stride) {
+        for (bool isOver = false; !isOver; step += IsSoaking() ? 1 : stride) {
             SCOPED_TRACE(Format("fault {0}, step {1}", static_cast<int>(fault), step));
             isOver = !FetchOnFaultyDisk(step, fault);
         }

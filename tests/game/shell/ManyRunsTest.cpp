@@ -1,7 +1,5 @@
 // Whole runs of the shipped game, one after the other in one start of it.
 
-#include <cstdlib>
-
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
 #include "engine/device/Hardware.h"
@@ -18,16 +16,13 @@
 #include "standins/adverts/AdvertPanel.h"
 #include "tests/game/shell/Monkey.h"
 #include "tests/support/EventLines.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/MenuWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 constexpr double k_longestRunSeconds = 1800;  // with all its popups
-
-int SizeOf(int usual, int whole) {
-    return std::getenv("SOAK") ? whole : usual;
-}
 
 const ArenaProgressionData& ShippedArenas() {
     return Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath);
@@ -173,8 +168,8 @@ INSTANTIATE_TEST_SUITE_P(Share, MonkeyRuns, testing::Range(0, 10));
 
 TEST_P(MonkeyRuns, EachReachesTheMenuAndPaysOnceWithoutAWarning) {
     constexpr float advances[] = {1, 0, 0.7f, 1, 0.4f};
-    for (int sitting = 0; sitting < SizeOf(1, 4); ++sitting)
-        PlaySitting(GetParam() + 10 * sitting, advances[(GetParam() + sitting) % std::size(advances)], SizeOf(1, 5));
+    for (int sitting = 0; sitting < SoakSize(1, 4); ++sitting)
+        PlaySitting(GetParam() + 10 * sitting, advances[(GetParam() + sitting) % std::size(advances)], SoakSize(1, 5));
 }
 
 /// The log is kept by the test, not by the game.
@@ -194,7 +189,7 @@ TEST(ManyRuns, LeaveNeitherObjectsNorMemoryBehind) {
     MenuWorld game(phone, [](GameAccount& account) { Advance(account, 1); });
     Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true).CallsTroopers = true;
 
-    for (int run = 0; run < SizeOf(3, 20); ++run) {
+    for (int run = 0; run < SoakSize(3, 20); ++run) {
         Enter(game, Assets::Require<ArenaData>("Data/Arena/SeaFloor"));
         ASSERT_TRUE(game.PlaysUntil([] { return Scenes::ActiveName() == MainSceneName; }, k_longestRunSeconds));
         game.Run(5);

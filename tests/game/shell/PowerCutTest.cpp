@@ -18,14 +18,11 @@
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/Follows.h"
 #include "tests/support/ListedOffers.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-int StrideOf(int usual) {
-    return std::getenv("SOAK") ? 1 : usual;
-}
 
 struct PhoneDisk : FaultyDisk {
     /// The system makes this folder, not the game.
@@ -67,7 +64,7 @@ void CollectHoldings(const PhoneDisk& disk, const Phone& phone, const char* stat
 TEST(PowerCut, InTheFirstLaunchLeavesAGameThatStartsWithAWholeNewAccount) {
     std::set<std::string> found;
     std::string uncut;
-    for (int step = 0; uncut.empty(); step += StrideOf(11)) {
+    for (int step = 0; uncut.empty(); step += SoakSize(11, 1)) {
         SCOPED_TRACE(step);
         const Phone phone;
         PhoneDisk disk;
@@ -183,7 +180,7 @@ TEST_P(PowerCutDuring, LeavesWhatWasThereBeforeOrAfter) {
     std::set<std::string> found;
     std::string before;
     std::string after;
-    for (int step = 0; after.empty(); step += StrideOf(5)) {
+    for (int step = 0; after.empty(); step += SoakSize(5, 1)) {
         SCOPED_TRACE(step);
         const Phone phone;
         PhoneDisk disk;

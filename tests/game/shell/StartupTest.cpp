@@ -15,6 +15,7 @@
 #include "game/shell/cloud/ICloudServices.h"
 #include "standins/http/Faults.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
@@ -98,7 +99,7 @@ TEST(Startup, AServerThatFallsSilentOnlyDelaysIt) {
     Launch(first).WinFirstArena();
 
     for (std::size_t answered = 0; answered < requests; ++answered) {
-        if (answered != clockRequest && !std::getenv("SOAK")) continue;
+        if (answered != clockRequest && !IsSoaking()) continue;
         const Phone phone(first);
         Launch game(phone);
         game.AllowAnyLog();

@@ -7,6 +7,7 @@
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/datastore/DataStoreManager.h"
 #include "standins/http/Faults.h"
+#include "tests/support/Soak.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::GameManager {
@@ -193,7 +194,7 @@ TEST(GameManagerService, AgainstASilentServerItEndsOffline) {
     world.ExpectWarning("The server did not answer");
     world.ExpectWarning("result: NetworkError");
     world.Server->Spoil(0, Faults::Silence());
-    world.Server->Spoil("*", "*", std::getenv("SOAK") ? Faults::Silence() : Faults::HangUpBefore(), 3);
+    world.Server->Spoil("*", "*", IsSoaking() ? Faults::Silence() : Faults::HangUpBefore(), 3);
 
     const Task<ResponseType> connecting = world.Sdk->Connect(false);
     ASSERT_TRUE(world.RunUntil([&] { return connecting.HasEnded(); }, 600));

@@ -9,6 +9,7 @@
 #include "services/timeservice/TimeService.h"
 #include "standins/http/Faults.h"
 #include "tests/gmsdk/playerdata/Progress.h"
+#include "tests/support/Soak.h"
 
 namespace Veskar::GameManager::PlayerState {
 namespace {
@@ -202,16 +203,15 @@ std::pair<std::size_t, std::size_t> Play(std::size_t plot, Trouble trouble) {
 struct FailEveryRequest : testing::TestWithParam<Faults::NamedFault> {};
 
 TEST_P(FailEveryRequest, LosesNothing) {
-    const bool isWhole = std::getenv("SOAK") != nullptr;
     const std::size_t lot = StableHash(GetParam().Name);  // else each fault takes one request of one story
     int replays = 0;
     for (std::size_t plot = 0; plot < std::size(k_plots); ++plot) {
-        if (!isWhole && plot != lot % std::size(k_plots)) continue;
+        if (!IsSoaking() && plot != lot % std::size(k_plots)) continue;
 
         const auto [first, end] = Play(plot, {});
         RecordProperty(Format("requests{0}", plot), static_cast<int>(end - first));
         for (std::size_t request = first; request < end && !HasFailure(); ++request) {
-            if (!isWhole && request != first + lot % (end - first)) continue;
+            if (!IsSoaking() && request != first + lot % (end - first)) continue;
             for (const std::size_t count : {1, 3}) Play(plot, {request, count, GetParam().Spoils});
             replays += 2;
         }

@@ -17,6 +17,7 @@
 #include "qa/debugmenu/FilteredListView.h"
 #include "tests/support/Files.h"
 #include "tests/support/Screens.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/DebugMenuWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -74,7 +75,7 @@ private:
         });
 
         // The entries of a list share a path, and are told apart by their order.
-        const int mostOfAList = std::getenv("SOAK") ? 500 : 6;
+        const int mostOfAList = SoakSize(6, 500);
         std::map<std::string, int> seen;
         for (Control* control : controls) {
             const std::string path = control->GetObject().Path();

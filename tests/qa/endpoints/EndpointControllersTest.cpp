@@ -1,8 +1,8 @@
-#include <cstdlib>
 
 #include "engine/device/Device.h"
 #include "framework/locator/ServiceManager.h"
 #include "gmsdk/container/GameManagerService.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/DebugMenuWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -40,7 +40,7 @@ struct LoadTester : testing::Test {
 };
 
 TEST_F(LoadTester, SendsAllItsRequestsAndNoMoreAtOnceThanItHasSlots) {
-    const int total = std::getenv("SOAK") ? 1000 : 60;
+    const int total = SoakSize(60, 1000);
     int underWay = 0;
     int most = 0;
     const Referable watching;
@@ -61,7 +61,7 @@ TEST_F(LoadTester, SendsAllItsRequestsAndNoMoreAtOnceThanItHasSlots) {
 TEST_F(LoadTester, OverlappingLoginsLeaveAPlayerWhoIsOnlineAndListens) {
     EXPECT_THAT(game.PageText(), testing::HasSubstr("\"Login\" wipes the player's data"));
     game.AllowAnyLog();  // each reset pulls the session from under the others
-    const int total = std::getenv("SOAK") ? 200 : 12;
+    const int total = SoakSize(12, 200);
     for (const char* pause : {"0", "20", "50"}) {
         Start("Login", std::to_string(total), pause, "4");
         ASSERT_TRUE(Ends());

@@ -4,6 +4,7 @@
 #include "engine/base/Tasks.h"
 #include "tests/game/economy/saving/Launch.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -37,7 +38,7 @@ struct SavingPowerCut : testing::TestWithParam<CutStory> {};
 TEST_P(SavingPowerCut, NeverCostsTheAccount) {
     const CutStory& story = GetParam();
     const DateTime date = DateTime::Utc(2024, 3, 1);
-    const int stride = std::getenv("SOAK") ? 1 : 4;
+    const int stride = SoakSize(4, 1);
 
     std::set<int> found;
     int outcomes = 0;

@@ -1,7 +1,5 @@
 // A monkey in the menu, on one phone for several days: 400 presses a seed, and with SOAK=1 5,000 for each of twenty.
 
-#include <cstdlib>
-
 #include "engine/base/Format.h"
 #include "engine/net/Network.h"
 #include "engine/ui/Label.h"
@@ -14,14 +12,14 @@
 #include "tests/game/screens/journeys/Belongings.h"
 #include "tests/game/screens/journeys/Bookkeeper.h"
 #include "tests/game/screens/journeys/MenuMonkey.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/MenuWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
-const bool k_isSoaking = std::getenv("SOAK") != nullptr;
-const int k_days = k_isSoaking ? 10 : 2;
-const int k_roundsADay = k_isSoaking ? 10 : 4;
+const int k_days = SoakSize(2, 10);
+const int k_roundsADay = SoakSize(4, 10);
 constexpr int k_pressesARound = 50;
 
 /// Warnings that he has earned: an advert cut short, and two levels in one frame with the means for one.
@@ -100,7 +98,7 @@ class MonkeyInTheMenu : public testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Seed, MonkeyInTheMenu, testing::Range(0, 20));
 
 TEST_P(MonkeyInTheMenu, GetsWhatHePaysForSeesWhatHeHoldsAndFindsHisWayBack) {
-    if (!k_isSoaking && GetParam() >= 3) GTEST_SKIP() << "only with SOAK=1";
+    if (!IsSoaking() && GetParam() >= 3) GTEST_SKIP() << "only with SOAK=1";
 
     const Phone phone;
     RandomGenerator chance(GetParam());
