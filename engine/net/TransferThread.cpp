@@ -126,6 +126,8 @@ private:
 
     void SetLimits() {
         Set(CURLOPT_NOSIGNAL, 1L);
+        // Else a transfer that ends during a hanging look-up waits for it, and so do all others and the game's quit.
+        Set(CURLOPT_QUICK_EXIT, 1L);
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, k_stalledSeconds);
         if (!_transfer->EndsBy) return;
