@@ -5,9 +5,8 @@
 
 namespace Veskar::App {
 
-// The game may end a run with an exit code of its own; a signal ends it in good order with 128 and its number.
-inline constexpr int ExitFailed =
-    1;  // a script was not met, the application did not start, or a file could not be made
+// Exit codes. The game may end a run with one of its own; a signal ends it in good order with 128 and its number.
+inline constexpr int ExitFailed = 1;   // a script was not met, the application did not start, or a file was not made
 inline constexpr int ExitRefused = 2;  // a wrong option or value
 
 /// All that the program does with the words of its command line. Gives the exit code.

@@ -12,10 +12,10 @@ namespace Veskar::Game {
 
 Core::RemoteSettingsService::SettingsTypes RemoteSettingsDataModels::DataModels() {
     return Core::RemoteSettingsService::SettingsTypesOf<
-        Core::AdService::AdServiceSettingsDataModel, Core::DLCService::DLCServiceSettingsModel,
-        Core::DLCService::GameContentManifestSettingsModel, Core::DLCService::OTAContentManifestSettingsModel,
-        Mirel::Game::Energy::EnergySettingsDataModel, Mirel::Game::PlayOn::PlayOnSettingsDataModel,
-        Mirel::Game::Shop::ShopSettingsDataModel, Mirel::Game::ArenaProgressionSettingsDataModel>();
+        Core::AdService::AdServiceSettingsDataModel, Mirel::Game::Shop::ShopSettingsDataModel,
+        Mirel::Game::PlayOn::PlayOnSettingsDataModel, Mirel::Game::Energy::EnergySettingsDataModel,
+        Mirel::Game::ArenaProgressionSettingsDataModel, Core::DLCService::DLCServiceSettingsModel,
+        Core::DLCService::GameContentManifestSettingsModel, Core::DLCService::OTAContentManifestSettingsModel>();
 }
 
 }  // namespace Veskar::Game

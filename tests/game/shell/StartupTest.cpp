@@ -6,6 +6,7 @@
 #include "engine/assets/Require.h"
 #include "engine/device/Device.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/reflect/TypeInfo.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/energy/EnergyService.h"
@@ -31,6 +32,26 @@ void WriteConfig(const Phone& phone, const std::string& document) {
 
 std::string MinimumOf(const std::string& version) {
     return R"({"Other": 1, "VersionSettings": {"ForcedMinVersion": ")" + version + R"("}})";
+}
+
+/// They are called in this order each frame, and a service may count on all those before it.
+TEST(Startup, TheApplicationKeepsItsServicesInTheirOrder) {
+    const Phone phone;
+    const Launch game(phone);
+    std::vector<std::string> names;
+    const auto& registry = Framework::Flow::Mono::AppMono::Instance()->ServiceManager();
+    for (const auto* service : registry.GetServicesImplementing<Framework::Service::IService>())
+        names.push_back(ShortName(typeid(*service)));
+
+    EXPECT_THAT(names, ElementsAre("FlowSpyService", "FlowService",  //
+                                   "ConsentService", "GameContentService", "GameDLCService", "GamePlayerStateService",
+                                   "GameQORVServiceRunner", "GameLocalisationService", "AnalyticsService",
+                                   "GameAccountService", "CurrencySpendConfirmationService", "RateAppGameService",
+                                   "MaterialMapperService", "HapticService", "AdsService", "EnergyService",
+                                   "ShopService", "PlayOnService", "TimeScaleService", "AudioService",
+                                   "SettingsService", "ApplicationPauseService", "ArenaProgressionService",  //
+                                   "DeferredOrvaneService", "DeferredGameManagerService",
+                                   "DeferredContentEngineService", "DeferredCommandService"));
 }
 
 TEST(Startup, TheFirstLaunchAsksForConsentBeforeAnythingLeavesThenLoadsTheFirstArena) {
