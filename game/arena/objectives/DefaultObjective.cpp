@@ -3,6 +3,7 @@
 #include "game/arena/cutscenes/CutsceneMono.h"
 #include "game/arena/cutscenes/ObjectiveAnimationSequence.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
+#include "game/common/utils/CoroutineExtensions.h"
 
 namespace Veskar::Mirel::Game::Components::Objectives {
 
@@ -59,10 +60,7 @@ Routine DefaultObjective::ActivationRoutine(bool waitForCompletion) {
     co_yield Wait::EndOfFrame();
     co_yield Wait::EndOfFrame();
 
-    const RoutineHandle activation = StartRoutine(Play(ActivationState, true));
-    if (auto* cutscene = GetObject().GetComponentInChildren<ObjectiveCutsceneMono>())
-        co_yield cutscene->DoCutsceneCoroutine();
-    co_yield activation;
+    co_yield Mirel::Utils::CoroutineExtensions::WaitAll(*this, Play(ActivationState, true), PlayCutscene());
 
     for (const auto& unit : _objectiveUnitsWithAnimator)
         if (unit) unit->DoStart();
@@ -86,6 +84,11 @@ Routine DefaultObjective::EndRoutine(const char* state, void (ObjectiveUnitWithA
 Routine DefaultObjective::RemovalRoutine() {
     co_yield Play(RemovalState, true);
     GetObject().Destroy();
+}
+
+Routine DefaultObjective::PlayCutscene() const {
+    if (auto* cutscene = GetObject().GetComponentInChildren<ObjectiveCutsceneMono>())
+        co_yield cutscene->DoCutsceneCoroutine();
 }
 
 Routine DefaultObjective::Play(const char* state, bool waitForCompletion) const {

@@ -63,6 +63,8 @@ protected:
 private:
     Routine EndRoutine(const char* state, void (ObjectiveUnitWithAnimator::*tell)() const);
     Routine RemovalRoutine();
+    /// Ends at once where there is none.
+    Routine PlayCutscene() const;
     Routine Play(const char* state, bool waitForCompletion) const;
 
     std::string _objectiveName;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
+#include "game/common/utils/TextFormats.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Squads {
@@ -13,7 +14,7 @@ std::string RequiredArenaIndexCondition::GetConditionText() const {
 std::string SquadMemberLevelCondition::GetConditionText() const {
     if (!SquadMember) return {};
     return Format(Translate("Requires {0} <color={1}>LVL {2}</color>"), Translate(SquadMember->DisplayName),
-                  SquadMember->LevelTextColor.WithAlpha(1).ToHex(), RequiredLevel + 1);
+                  Mirel::Utils::ColorUtils::ToRGBHexString(SquadMember->LevelTextColor), RequiredLevel + 1);
 }
 
 bool SquadMemberLevelCondition::IsConditionMet(std::string_view squadId, int squadLevel) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <vector>
 
 #include "engine/scene/Component.h"
@@ -8,10 +9,8 @@ namespace Veskar::Mirel::Utils {
 
 struct CoroutineExtensions {
     /// Starts them all on the component inside the call. The routine that it returns ends when they all have.
-    static Routine WaitAll(Component& component, std::vector<Routine> routines) {
-        std::vector<RoutineHandle> started;
-        for (Routine& routine : routines) started.push_back(component.StartRoutine(std::move(routine)));
-        return WaitForEach(std::move(started));
+    static Routine WaitAll(Component& component, std::same_as<Routine> auto... routines) {
+        return WaitForEach({component.StartRoutine(std::move(routines))...});
     }
 
 private:

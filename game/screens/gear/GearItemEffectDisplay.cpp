@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "game/common/utils/TextFormats.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "player/localisation/Translate.h"
 
@@ -16,7 +17,8 @@ constexpr const char* k_rarityUnavailableColour = "<color=#3B5794>";
 void GearItemEffectDisplay::Initialise(std::string_view effectDescription, const GearQualityDisplayData& quality,
                                        bool isUnlocked) {
     _effectText->SetText(Format("{0}{1} </color>(<color={2}>{3}</color>)", isUnlocked ? "" : k_rarityUnavailableColour,
-                                Translate(effectDescription), quality.TextColor.WithAlpha(1).ToHex(),
+                                Translate(effectDescription),
+                                Mirel::Utils::ColorUtils::ToRGBHexString(quality.TextColor),
                                 Translate(quality.DisplayName)));
 
     _effectLockedImage->SetSprite(quality.LockedEffectBackgroundImage);

@@ -6,17 +6,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
+#include "game/common/utils/TextFormats.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Squads {
-namespace {
-
-std::string TruncatedHex(Colour colour) {
-    const auto byte = [](float channel) { return static_cast<int>(Clamp01(channel) * 255); };
-    return Format("#{0:X2}{1:X2}{2:X2}", byte(colour.r), byte(colour.g), byte(colour.b));
-}
-
-}  // namespace
 
 void SquadMemberSummary::Describe(RulesOf<SquadMemberSummary>& rules) {
     using Self = SquadMemberSummary;
@@ -31,7 +24,7 @@ void SquadMemberSummary::Show(const SquadMemberUpgradeData& data, int level) con
     PortraitBackgroundImage->SetSprite(data.PortraitBackgroundSprite);
     TokenIcon->SetSprite(data.SquadCurrencyToken ? data.SquadCurrencyToken->Icon : nullptr);
     NameText->SetText(Format(Translate("{0} <color={1}>LVL {2}</color>"), Translate(data.DisplayName),
-                             TruncatedHex(data.LevelTextColor), level + 1));
+                             Mirel::Utils::ColorUtils::ToRGBHexString(data.LevelTextColor), level + 1));
 
     const Stats::CoreStat* damage = target.GetBaseDamage();
     const Stat* health = target.GetMaxHealth();

@@ -75,9 +75,8 @@ Routine Sleep(float seconds) {
 TEST(CoroutineExtensions, WaitsForTheLongest) {
     TestWorld world;
     Component& owner = world.Add<Game::ChildTransform>("Owner");
-    std::vector<Routine> routines;
-    for (const float seconds : {0.5f, 1.f, 0.5f}) routines.push_back(Sleep(seconds));
-    const RoutineHandle all = owner.StartRoutine(CoroutineExtensions::WaitAll(owner, std::move(routines)));
+    const RoutineHandle all =
+        owner.StartRoutine(CoroutineExtensions::WaitAll(owner, Sleep(0.5f), Sleep(1), Sleep(0.5f)));
     world.Run(0.9);
     EXPECT_TRUE(all.IsRunning());
     world.Run(0.2);
