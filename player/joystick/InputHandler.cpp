@@ -1,11 +1,24 @@
 #include "player/joystick/InputHandler.h"
 
 #include "engine/base/Global.h"
+#include "engine/input/Input.h"
 #include "engine/input/KeyBlock.h"
 #include "engine/scene/SceneObject.h"
 #include "player/joystick/JoystickViews.h"
 
 namespace Veskar::Core::Template::Joystick {
+namespace {
+
+/// As if it came down here and now.
+std::optional<PointerEvent> HeldPointer() {
+    for (const Touch& touch : Input::Touches())
+        if (!touch.IsOver()) return PointerEvent{touch.Finger, touch.Position, touch.Position};
+    const Mouse& mouse = Input::GetMouse();
+    if (mouse.IsHeld) return PointerEvent{PointerEvent::MousePointer, mouse.Position, mouse.Position};
+    return std::nullopt;
+}
+
+}  // namespace
 
 void InputHandler::Set(const PointerEvent& press) {
     // After a pause the resting touch provider would drown out the mouse for the whole of its first drag.
@@ -18,14 +31,23 @@ void InputHandler::Set(const PointerEvent& press) {
 
     _inputUIController->SetUI(press);
     _inputState.IsTouching = true;
-    // Touch and mouse must see the press in the frame in which it begins.
+    if (press.Pointer != PointerEvent::MousePointer) _touchInputProvider.Begin(press.Pointer, press.PressPosition);
+    // The mouse must see the press in the frame in which it begins.
     for (IInputProvider* provider : Providers()) provider->GetDirection();
 }
 
 void InputHandler::Reset() {
     _inputUIController->ResetView();
     _inputState.IsTouching = false;
-    _hasPress = false;
+    _hasPress = _isPressTakenUp = false;
+}
+
+void InputHandler::Resume() {
+    Reset();
+    const std::optional<PointerEvent> held = HeldPointer();
+    if (!held) return;
+    Set(*held);
+    _isPressTakenUp = true;
 }
 
 void InputHandler::SetEnabled(bool isEnabled) {
@@ -34,7 +56,7 @@ void InputHandler::SetEnabled(bool isEnabled) {
     _inputVariable->SetValue(Vector3::Zero());
     _inputState.IsTouching = isEnabled;
     if (!isEnabled) {
-        _hasPress = false;
+        _hasPress = _isPressTakenUp = false;
         for (IInputProvider* provider : Providers()) provider->Reset();
     }
     _inputUIController->ResetView();
@@ -45,6 +67,8 @@ void InputHandler::OnWake() {
 }
 
 void InputHandler::OnFrame() {
+    if (_isPressTakenUp && !HeldPointer()) Reset();
+
     std::optional<Vector3> direction;
     for (IInputProvider* provider : Providers()) {
         direction = provider->GetDirection();

@@ -21,6 +21,8 @@ public:
     void Set(const PointerEvent& press);
     /// The press has ended, or a screen takes over.
     void Reset();
+    /// A screen gives the game back. Who has his finger down already steers from where it is, without lifting it.
+    void Resume();
 
     /// Also shows or hides the joystick, and lets go of the hero. Once enabled it counts as pressed until the next
     /// `Reset`: a finger steers from where it comes down without moving the base, and automated play is not heard.
@@ -42,7 +44,8 @@ private:
     Ref<SceneObject> _parentObject;  // holds all that is seen of the joystick
 
     InputState _inputState;
-    bool _hasPress = false;  // unlike `IsTouching`, never merely by being enabled
+    bool _hasPress = false;        // unlike `IsTouching`, never merely by being enabled
+    bool _isPressTakenUp = false;  // by `Resume`: nobody will tell of its end
     bool _isKnobAway = false;
     ControllerInputProvider _controllerInputProvider;
     TouchInputProvider _touchInputProvider{_inputState};

@@ -18,6 +18,12 @@ std::optional<Vector3> ControllerInputProvider::GetDirection() {
     return tilt.Length() >= k_deadZone ? std::optional(tilt * _radius) : std::nullopt;
 }
 
+void TouchInputProvider::Begin(int finger, Vector2 position) {
+    _id = finger;
+    _beginPosition = position;
+    _delta = Vector2::Zero();
+}
+
 std::optional<Vector3> TouchInputProvider::GetDirection() {
     if (_inputState.IsTouching) {
         for (const Touch& touch : Input::Touches()) Follow(touch);
@@ -39,11 +45,7 @@ void TouchInputProvider::Forget() {
 }
 
 void TouchInputProvider::Follow(const Touch& touch) {
-    if (!_id && touch.Phase == TouchPhase::Began) {
-        _id = touch.Finger;
-        _beginPosition = touch.Position;
-        _delta = Vector2::Zero();
-    }
+    if (!_id && touch.Phase == TouchPhase::Began) Begin(touch.Finger, touch.Position);
     if (_id != touch.Finger) return;
 
     if (touch.Phase == TouchPhase::Moved) _delta = touch.Position - _beginPosition;

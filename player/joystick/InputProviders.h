@@ -40,6 +40,8 @@ class TouchInputProvider : public IInputProvider {
 public:
     explicit TouchInputProvider(const InputState& inputState) : _inputState(inputState) {}
 
+    void Begin(int finger, Vector2 position);
+
     std::optional<Vector3> GetDirection() override;
     void Reset() override;
     /// Unlike `Reset`, leaves it without an opinion.

@@ -118,8 +118,7 @@ void FSGame::StateEntry_Active() {
 
     ViewAs<FVGame>()->RefreshArenaUI();
     if (std::exchange(_hasBeenActive, true)) {
-        // A press that a popup has interrupted is over. One that began during the entry ceremony goes on steering.
-        _inputHandler->Reset();
+        _inputHandler->Resume();  // not at first, when a press from the entry ceremony simply goes on
     } else if (!Lifecycle::HasFocus()) {
         // The player turned away while the arena was loading, when nobody listened.
         _isPauseDue = true;

@@ -90,6 +90,35 @@ TEST_F(Steering, AfterAPauseFollowsTheFirstFingerWithoutMovingTheBase) {
     EXPECT_EQ(Base(), (Vector2{300, 500}));
 }
 
+TEST_F(Steering, TakesUpWhatIsHeldWhenAScreenGivesTheGameBack) {
+    const Vector2 rest = Base();
+    const auto pressWhileCovered = [&](InputEvent press) {
+        handler.SetEnabled(false);
+        Feed(std::move(press));
+        handler.SetEnabled(true);
+        handler.Resume();
+        world.RunFrames(2);
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+        EXPECT_EQ(Base(), (Vector2{200, 500}));
+    };
+    const auto expectRest = [&] {
+        EXPECT_EQ(input.Value(), Vector3::Zero());
+        EXPECT_EQ(Base(), rest);
+    };
+    for (const TouchPhase end : {Ended, Cancelled}) {
+        pressWhileCovered(TouchEvent{0, Began, {200, 500}});
+        Finger(Moved, {300, 500});
+        EXPECT_EQ(input.Value(), Vector3::Right());
+        Finger(end, {300, 500});
+        expectRest();
+    }
+    pressWhileCovered(MouseEvent{MouseAction::Down, {200, 500}});
+    Feed(MouseEvent{MouseAction::Move, {200, 400}});
+    EXPECT_EQ(input.Value(), Vector3::Down());
+    Feed(MouseEvent{MouseAction::Up, {200, 400}});
+    expectRest();
+}
+
 TEST_F(Steering, FollowsTheMouseOnlyWhileItIsHeldAlsoAfterAPause) {
     for (const bool wasPaused : {false, true}) {
         if (wasPaused) handler.SetEnabled(false);
