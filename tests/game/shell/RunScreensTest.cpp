@@ -289,6 +289,8 @@ TEST_P(RunScreensLook, PauseIsTidyEmptyAndFull) {
     Check("pause-settings");
     ASSERT_TRUE(Follows(_game, "tap Close \n tap AttemptQuitArena"));
     Check("pause-quit");
+    const Rect accept = Rectangle::Of(*Scenes::FindObject("Answers/Accept")).ScreenArea();
+    EXPECT_FALSE(accept.Intersects(Rectangle::Of(*popup.MenuButton).ScreenArea())) << "a double tap would give up";
 }
 
 TEST_P(RunScreensLook, EntrancePlayOnAndOutroAreTidy) {
