@@ -15,7 +15,10 @@ class Player;
 /// What the player takes home from the run.
 struct ICurrencyRewards {
     virtual ~ICurrencyRewards() = default;
+    /// What he is paid may be more than `amount`.
     virtual void AddCurrencyReward(CurrencyType type, int amount) = 0;
+    /// All that he has earned of it so far.
+    virtual int GetCurrencyReward(CurrencyType type) const = 0;
 };
 
 struct IGearRewards {

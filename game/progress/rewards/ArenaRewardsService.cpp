@@ -30,6 +30,11 @@ void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
     OnArenaTotalCurrencyUpdated.Raise(type, total);
 }
 
+int ArenaRewardsService::GetCurrencyReward(CurrencyType type) const {
+    const int* total = Currencies.Find(type);
+    return total ? *total : 0;
+}
+
 void ArenaRewardsService::AddRandomGearReward(const Asset& table) {
     const auto* gearTable = As<RandomGearTable>(&table);
     if (!gearTable) return Log::Error(table.Name() + " is no table of gear");

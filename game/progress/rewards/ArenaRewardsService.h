@@ -39,6 +39,7 @@ public:
 
     /// Gold is multiplied, and what is then left of a coin is dropped.
     void AddCurrencyReward(CurrencyType type, int amount) override;
+    int GetCurrencyReward(CurrencyType type) const override;
     void AddRandomGearReward(const Asset& table) override;
     void AddGearPieceReward(GearPiece piece) { GearPieces.push_back(std::move(piece)); }
     bool HasGearReward(const GearPieceData& gearPieceData) const;

@@ -8,24 +8,12 @@
 #include "engine/ui/Label.h"
 #include "framework/logging/LogUtils.h"
 #include "game/arena/skills/SkillData.h"
-#include "game/combat/drops/CurrencyCollectData.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 constexpr const char* k_resultAnimPrefix = "SkillLottery_AnimationEntries_";
-
-/// A purse among the prizes adds a draw of its own.
-int GoldToShow(const SkillLottery& lottery) {
-    int gold = lottery.Gold;
-    for (const SkillEntry& prize : lottery.UpgradedSkills) {
-        const auto* loot = As<LootSkillData>(prize.Data);
-        if (auto* purse = loot ? As<Drops::Data::CurrencyCollectData>(loot->LootCollectedData) : nullptr)
-            gold += purse->GetValue();
-    }
-    return gold;
-}
 
 }  // namespace
 
@@ -36,7 +24,7 @@ std::shared_ptr<Framework::Flow::IFlowView> FMSkillLotteryPopup::GetFlowView() {
 void FVSkillLotteryPopup::Setup(const SkillLottery& lottery) {
     const SkillEntries& prizes = lottery.UpgradedSkills;
     _popup->Title->SetText(Translate(lottery.Title));
-    _popup->Currency->SetText(std::to_string(GoldToShow(lottery)));
+    _popup->Currency->SetText(std::to_string(lottery.Gold));
 
     FillDisplays(_popup->SkillAnimDisplays, prizes);
     for (const Ref<SkillPauseDisplay>& display : _popup->SkillAnimDisplays)

@@ -11,7 +11,7 @@ struct SkillLottery {
     std::string Title;            // in English
     SkillEntries PossibleSkills;  // what runs past in the rows
     SkillEntries UpgradedSkills;  // a record for each prize
-    int Gold = 0;
+    int Gold = 0;                 // as it was paid, with that of the purses among the prizes
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -55,13 +55,15 @@ void GameScreenSequencer::OnFeatureUnlocked(FeatureType feature) {
 void GameScreenSequencer::TriggerSkillLotteryScreen(const Drops::Data::SkillLotteryData& chest) {
     _setting.Input.Reset();
 
+    ICurrencyRewards& rewards = _setting.Rewards;
+    const int goldBefore = rewards.GetCurrencyReward(CurrencyType::Gold);
     SkillSystem& skills = _setting.Skills;
     const std::uint32_t level = _setting.PlayerLevel.Value;
     SkillLottery lottery{.Title = chest.Title, .PossibleSkills = skills.GetUpgradableSkillsWithEvolution(level)};
     if (lottery.PossibleSkills.empty()) lottery.PossibleSkills = skills.GetLootSkills();
     lottery.UpgradedSkills = skills.UpgradeRandomExistingSkills(chest.SkillAmount, level);
-    lottery.Gold = Random::Range(chest.MinGold, chest.MaxGold);
-    _setting.Rewards.AddCurrencyReward(CurrencyType::Gold, lottery.Gold);
+    rewards.AddCurrencyReward(CurrencyType::Gold, Random::Range(chest.MinGold, chest.MaxGold));
+    lottery.Gold = rewards.GetCurrencyReward(CurrencyType::Gold) - goldBefore;
 
     if (lottery.UpgradedSkills.empty())
         return Framework::Logging::LogUtils::WarningLog(

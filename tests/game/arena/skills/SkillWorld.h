@@ -29,6 +29,7 @@ struct TestPurse : IRerollWallet, ICurrencyRewards {
         return true;
     }
     void AddCurrencyReward(CurrencyType type, int amount) override { Held[type] += amount; }
+    int GetCurrencyReward(CurrencyType type) const override { return Held.contains(type) ? Held.at(type) : 0; }
 
     std::map<CurrencyType, int> Held;
 };

@@ -22,6 +22,7 @@ using Variables::UIntVariable;
 
 struct RunRecord : ICurrencyRewards, ISquadProvider, IPickupTelemetry, Referable {
     void AddCurrencyReward(CurrencyType type, int amount) override { Rewards.emplace_back(type, amount); }
+    int GetCurrencyReward(CurrencyType) const override { return 0; }
     const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() override { return Troopers; }
     void AddBeaconZone(DroppableController&, const Drops::Data::SquadDropData&) override {}
     void Count(PickupCounter counter) override { Counted.push_back(counter); }

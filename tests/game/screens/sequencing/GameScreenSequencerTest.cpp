@@ -108,6 +108,16 @@ TEST_F(RunInterruptions, WithNoSkillLeftAChestStillPaysAndNothingOpens) {
     EXPECT_EQ(_world.Purse.Held[CurrencyType::Gold], 50);
 }
 
+TEST_F(RunInterruptions, AChestTellsAllTheGoldThatItHasPaid) {
+    _world.KeepOnly({"Purse"});
+    Listen();
+    OpenChest();
+    Play(1);
+    const int paid = _world.Purse.Held[CurrencyType::Gold];
+    EXPECT_GE(paid, 150);
+    EXPECT_TRUE(Follows(_world, Format("tap Skip \n expect Gold/Text {0}", paid)));
+}
+
 TEST_F(RunInterruptions, EachLessonOfTheArenaHoldsBackALevelUpUntilItHasClosedItself) {
     _hud.FindChild("Screen")->SetActive(true);
     int presses = 0;
