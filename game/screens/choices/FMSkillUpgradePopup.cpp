@@ -58,11 +58,6 @@ void FVSkillUpgradePopup::ReInit() {
     _popup->StartRoutine(InitializeInputsAtEndOfFrame());
 }
 
-void FVSkillUpgradePopup::StateExit_Dismissing() {
-    FVBaseUI::StateExit_Dismissing();
-    if (_popup) _popup->Cards->DestroySpawnedButtons();
-}
-
 const SkillButtonDisplay& FVSkillUpgradePopup::PresetFor(const SkillData* skill) const {
     if (As<WeaponSkillData>(skill)) return *_popup->ActiveSkillPreset;
     if (As<PassiveSkillData>(skill)) return *_popup->PassiveSkillPreset;

@@ -50,8 +50,6 @@ public:
     void ShowChosen(std::size_t chosen) { _popup->Cards->ShowChosen(chosen); }
 
 private:
-    void StateExit_Dismissing() override;
-
     const SkillButtonDisplay& PresetFor(const SkillData* skill) const;
     Routine InitializeInputsAtEndOfFrame();
 

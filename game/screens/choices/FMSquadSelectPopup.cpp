@@ -26,11 +26,6 @@ void FVSquadSelectPopup::SetupSquadLoadout(const SquadService& squad) {
                squad.Troopers().size(), cells.size()));
 }
 
-void FVSquadSelectPopup::StateExit_Dismissing() {
-    FVBaseUI::StateExit_Dismissing();
-    if (_popup) _popup->Cards->DestroySpawnedButtons();
-}
-
 const SquadButtonDisplay& FVSquadSelectPopup::PresetFor(SquadClassType squadType) const {
     const auto entry = std::ranges::find(_popup->SquadPresets, squadType, &SquadClassTypePreset::SquadType);
     if (entry == _popup->SquadPresets.end() || !entry->Preset)

@@ -39,8 +39,6 @@ public:
     void ShowChosen(std::size_t chosen) { _popup->Cards->ShowChosen(chosen); }
 
 private:
-    void StateExit_Dismissing() override;
-
     const SquadButtonDisplay& PresetFor(SquadClassType squadType) const;
 
     Ref<FMSquadSelectPopup> _popup;

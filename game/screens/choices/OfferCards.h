@@ -19,14 +19,16 @@ public:
         _cards.emplace_back(card.GetObject());
         return card;
     }
+    /// Also whenever they are hidden.
     void DestroySpawnedButtons();
 
-    /// Also whenever its object is shown.
+    /// Also whenever they are shown.
     void Deal();
     /// By its place in the offer.
     void ShowChosen(std::size_t chosen);
 
     void OnEnabled() override { Deal(); }
+    void OnDisabled() override { DestroySpawnedButtons(); }
 
 private:
     Routine SlideIn();
