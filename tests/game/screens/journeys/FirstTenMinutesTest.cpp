@@ -9,8 +9,8 @@
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/shell/GameSceneMono.h"
 #include "qa/autoplayer/AutobotService.h"
-#include "tests/game/screens/journeys/Belongings.h"
 #include "tests/support/Follows.h"
+#include "tests/support/shell/Belongings.h"
 #include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {

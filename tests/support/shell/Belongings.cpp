@@ -1,4 +1,4 @@
-#include "tests/game/screens/journeys/Belongings.h"
+#include "tests/support/shell/Belongings.h"
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
