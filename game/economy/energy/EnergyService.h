@@ -55,6 +55,7 @@ public:
     EnergyState GetEnergyState() const override;
     int MaxEnergy() const override { return Data().MaxEnergyAmount; }
     int GetCurrentEnergy() const override;
+    bool HasRoom() const override { return GetCurrentEnergy() < Data().AbsoluteMaximum; }
     TimeSpan GetTimeUntilRecharge() const override;
 
     /// False, and nothing changes, for an amount below 1 or above what is held.

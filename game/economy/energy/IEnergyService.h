@@ -17,6 +17,8 @@ struct IEnergyService {
     virtual EnergyState GetEnergyState() const = 0;
     virtual int MaxEnergy() const = 0;
     virtual int GetCurrentEnergy() const = 0;
+    /// False at the absolute maximum, where a refill would give nothing.
+    virtual bool HasRoom() const = 0;
     /// Adds what fits below the absolute maximum, which may be nothing, and saves.
     virtual void AddEnergy(int amount, CurrencyChangeReason reason) = 0;
     /// What is left of the step in progress. It has a meaning only while recharging.

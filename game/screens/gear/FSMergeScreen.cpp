@@ -58,7 +58,7 @@ void FSMergeScreen::StateEntry_Active() {
 }
 
 void FSMergeScreen::StateUpdate_Active() {
-    if (!IsPlayingMerge()) return FSMenuScreen::StateUpdate_Active();
+    if (!IsPlayingMerge()) return FSMenuScreen::StateUpdate_Active();  // which is what hears messages
 
     _mergeWaitSeconds -= Clock::FrameTime();
     if (_mergeWaitSeconds <= 0) ShowResults();

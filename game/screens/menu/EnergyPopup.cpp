@@ -13,6 +13,7 @@ constexpr const char* k_currencySpend = "EnergyWithCurrency";
 constexpr const char* k_adUnavailable = "AdUnavailable";
 constexpr const char* k_eventContext = "EnergyPopup";
 constexpr const char* k_eventPurchase = "Continue Play";
+constexpr const char* k_full = "The lamp is full";
 
 }  // namespace
 
@@ -45,9 +46,9 @@ FSEnergyPopup::ProcessResult FSEnergyPopup::ProcessMessage(const Framework::Flow
     if (name == k_close) {
         _stack->Pop();
     } else if (name == k_watchAd) {
-        Attempt(*_adWatchOffer);
+        Attempt(*_adWatchOffer, *Popup().EnergyOfferWithAdWatch);
     } else if (name == k_currencySpend) {
-        Attempt(*_currencyOffer);
+        Attempt(*_currencyOffer, *Popup().EnergyOfferWithCurrency);
     } else if (name == k_adUnavailable) {
         const EnergyOfferWithAdWatchView& view = *Popup().EnergyOfferWithAdWatch;
         _bannerHandler->ShowBanner(view.GetTextForAdUnavailable(), *view.BannerResponseRoot);
@@ -58,7 +59,9 @@ FSEnergyPopup::ProcessResult FSEnergyPopup::ProcessMessage(const Framework::Flow
 }
 
 template <class PaymentMethod>
-void FSEnergyPopup::Attempt(EnergyOffer<PaymentMethod>& offer) {
+void FSEnergyPopup::Attempt(EnergyOffer<PaymentMethod>& offer, const EnergyOfferView& view) {
+    if (!_energyService.HasRoom()) return _bannerHandler->ShowBanner(k_full, *view.BannerResponseRoot);
+
     // By the time of the answer this state may have gone, and the whole scene too.
     const Ref<FSEnergyPopup> self = this;
     const auto onSuccess = [self, &energy = _energyService, particles = _particleHandler,

@@ -1,7 +1,8 @@
 #pragma once
 
 // Offers two refills of energy: for an advert, and for a price. It closes after a refill, and leads to the shop when
-// the price is more than the player holds. An advert that answers when the popup has gone still pays.
+// the price is more than the player holds. It sells none to a player who has no room for it. An advert that answers
+// when the popup has gone still pays.
 
 #include <functional>
 
@@ -41,7 +42,7 @@ protected:
 
 private:
     template <class PaymentMethod>
-    void Attempt(EnergyOffer<PaymentMethod>& offer);
+    void Attempt(EnergyOffer<PaymentMethod>& offer, const EnergyOfferView& view);
     /// False when it is covered, or already on its way out.
     bool TryClose();
     FMEnergyPopup& Popup() const { return *ViewAs<FVEnergyPopup>()->Popup; }

@@ -68,6 +68,15 @@ TEST_F(EnergyPopup, ARefillThatIsCutShortIsNotCountedBeyondTheMaximum) {
     ASSERT_TRUE(Follows(_game, "tap EnergyWithCurrency"));
     EXPECT_FALSE(_game.RunUntil([] { return std::stoi(Counter()) > 99; }, 3));
     EXPECT_EQ(Counter(), "99/30");
+
+    // From there on a refill would give nothing, so none is sold.
+    ASSERT_TRUE(Follows(_game, R"(tap Energy
+                                  tap EnergyWithCurrency
+                                  expect BannerResponse/Text The lamp is full
+                                  wait 2
+                                  tap EnergyWithAd
+                                  expect BannerResponse/Text The lamp is full)"));
+    EXPECT_EQ(Gold(), 4700);
 }
 
 TEST_F(EnergyPopup, TheLastAdvertOfTheDayPaysAndLeavesACountdown) {
