@@ -98,15 +98,21 @@ TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
     }
 }
 
-TEST_P(ShippedArenas, ObjectivesAtFixedPlacesStandClearOfProps) {
+TEST_P(ShippedArenas, ObjectivesStandClearOfPropsAndClearNoneInSight) {
+    constexpr float outOfSight = 34;  // metres to the middle of a chunk: half of it, and half a screen
+
     _arena.RunSteps(2);
     for (const GameplaySequenceItem& item : _data->Sequence) {
         for (const auto& phase : item.Spawns) {
             const auto* objective = As<ObjectivePhaseData>(phase);
-            if (!objective || objective->PositionSourceType != PositionSourceType::World) continue;
-            EXPECT_THAT(Physics::CollidersInSphere(objective->Position, 4.5f, LayerMask::Named({"Obstacle"})),
-                        testing::IsEmpty())
-                << item.name;
+            if (!objective) continue;
+            SCOPED_TRACE(item.name);
+            if (objective->PositionSourceType == PositionSourceType::Slot) {
+                EXPECT_GE(objective->MinDistance, outOfSight);
+            } else {
+                EXPECT_THAT(Physics::CollidersInSphere(objective->Position, 4.5f, LayerMask::Named({"Obstacle"})),
+                            testing::IsEmpty());
+            }
         }
     }
 }
