@@ -71,8 +71,9 @@ struct InteractableItem : Framework::Items::ItemBase {
     ORVANE_MEMBERS(InteractableItem, (ItemBase), Action)
 };
 
-/// What an arena offers at its slots: `{ "m_items": [ { "Item": { "Action": "@Data/Actions/Turret" }, "Weight": 2 } ]
-/// }`
+/// What an arena offers at its slots:
+///
+///     { "m_items": [{ "Item": { "Action": "@Data/Actions/Turret" }, "Weight": 2 }] }
 using WeightedActions = Framework::WeightedCollections::WeightedItemCollection<
     Framework::WeightedCollections::BaseWeightedItem<InteractableItem>>;
 

@@ -42,7 +42,6 @@ public:
     void Stop() override;
     Ref<ICollectable> UntilReturned() override { return {this, ThisUse()}; }
 
-    DropRevealAnimationController* GetDropRevealAnimationController() const { return _reveal.Get(); }
     Observable<CollectObserverParams>& CollectObservers() { return _collectObservable; }
 
 private:

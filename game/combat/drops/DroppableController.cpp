@@ -11,7 +11,7 @@ void DroppableController::Acquire() {
 }
 
 void DroppableController::OnReturning() {
-    OnReturned();
+    _destroyObservable.Notify();
     GetTransform().SetLocalScale(Vector3::One());
 }
 

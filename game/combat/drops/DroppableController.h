@@ -18,8 +18,6 @@ public:
     using PoolItem::IsFree;
 
     void Acquire() override;
-    /// Tells the destroy observers, as every return does.
-    void OnReturned() { _destroyObservable.Notify(); }
 
     void InitialiseDamageReceiver(DamageReceiver& receiver);
     /// Null for all but crates.
