@@ -9,10 +9,12 @@ struct IViewBoundsProvider {
 
     /// Enemies outside it are culled.
     virtual const Bounds& EnemiesPersistenceBounds() const = 0;
-    /// The ground that is on screen.
+    /// The ground that is on screen. In a closed arena it ends at the walls.
     virtual const Bounds& CameraBounds() const = 0;
     /// The same, but with the sides of the corridor in an arena that is one.
     virtual Bounds GetViewBounds() const = 0;
+    /// How much the camera shows, be there a wall in view or not.
+    virtual Vector3 CameraSize() const { return CameraBounds().Size(); }
 };
 
 struct ICullingProvider {

@@ -38,6 +38,10 @@ Bounds ViewBoundsController::GetViewBounds() const {
     return view;
 }
 
+Vector3 ViewBoundsController::CameraSize() const {
+    return _camera ? CameraExtensions::GetBounds(*_camera, {}).Size() : _cameraBounds.Size();
+}
+
 void ViewBoundsController::OnEnabled() {
     if (_inputVariable) _inputVariable->OnChanged().Subscribe(this, &ViewBoundsController::OnInputChanged);
 }

@@ -35,6 +35,7 @@ public:
     const Bounds& EnemiesPersistenceBounds() const override { return _enemiesPersistenceBounds; }
     const Bounds& CameraBounds() const override { return _cameraBounds; }
     Bounds GetViewBounds() const override;
+    Vector3 CameraSize() const override;
     bool ShouldBeCulled(Vector3 point) const override { return !_enemiesPersistenceBounds.Contains(point); }
 
     void OnEnabled() override;

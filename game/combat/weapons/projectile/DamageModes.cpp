@@ -101,7 +101,7 @@ IInteractionController& InteractionFactory::Equip(SceneObject& shot, const Weapo
     if (IsExactly<ColliderInteractionData>(data)) {
         SetCollider(shot, *As<ColliderInteractionData>(data));
     } else if (IsExactly<ViewportInteractionData>(data)) {
-        const Vector3 size = viewBounds.CameraBounds().Size().WithY(k_viewportHeight);
+        const Vector3 size = viewBounds.CameraSize().WithY(k_viewportHeight);
         TriggerOn<BoxCollider>(shot, As<ViewportInteractionData>(data)->Center).SetSize(size);
     } else {
         throw ArgumentOutOfRangeError("data");

@@ -50,6 +50,7 @@ TEST_F(ViewBoxes, StayInsideAClosedArena) {
     hero.SetPosition({45, 0, 45});
     input.SetValue({});
     EXPECT_EQ(view.CameraBounds().Max(), Vector3(47, 1.5f, 50));
+    EXPECT_EQ(view.CameraSize(), Vector3(40, 5, 35)) << "a weapon for all in sight reaches no less far for it";
     EXPECT_EQ(view.EnemiesPersistenceBounds().Max(), Vector3(50, 1.5f, 50));
 }
 
