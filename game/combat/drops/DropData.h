@@ -56,7 +56,7 @@ public:
 
     DamageCategory* Category = nullptr;
     float Radius = 0;
-    bool ExcludeDrops = false;
+    bool ExcludeDrops = false;  // not read
 
 private:
     Stats::AggregatedStat _damageStat;
@@ -83,7 +83,7 @@ struct RandomGearPieceCollectData : CollectData {
 
 /// A skill chest.
 struct SkillLotteryData : CollectData {
-    std::string ChestId;
+    std::string ChestId;  // not read
     std::string Title;
     int MinGold = 0;
     int MaxGold = 0;

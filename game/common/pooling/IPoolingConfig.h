@@ -19,9 +19,9 @@ struct PoolBehaviour {
     std::uint32_t StartSize = 1;
     std::uint32_t TargetSize = 1;  // what lies beyond the start size is built while screens pause the game
     Config::LimitReachedRule LimitReachedRule = Config::LimitReachedRule::GrowSingle;
-    std::uint32_t GrowSize = 1;  // built at once when the pool runs dry
-    PoolGrowMethod GrowMethod = PoolGrowMethod::ArenaStart;
-    std::uint32_t LoadBeforeWave = 0;
+    std::uint32_t GrowSize = 1;                              // built at once when the pool runs dry
+    PoolGrowMethod GrowMethod = PoolGrowMethod::ArenaStart;  // not read
+    std::uint32_t LoadBeforeWave = 0;                        // not read
 
     ORVANE_MEMBERS(PoolBehaviour, (), StartSize, TargetSize, LimitReachedRule, GrowSize, GrowMethod, LoadBeforeWave)
 };

@@ -60,8 +60,8 @@ struct ForwardData : IDirectionData {
     ORVANE_MEMBERS(ForwardData, (IDirectionData), IsHoming, CanTargetChange, Alignment)
 };
 
-/// With t = seconds x `Speed` it falls by 48 t², so it is back at its height when `VerticalForce` x sin(`Angle`) = 48
-/// t.
+/// With t = seconds x `Speed` it falls by 48 t². So it is back at its height when 48 t = `VerticalForce` x
+/// sin(`Angle`).
 struct ArcData : IDirectionData {
     float VerticalForce = 0;
     float HorizontalForce = 0;
@@ -85,9 +85,10 @@ struct StationaryData : UnaimedDirectionData {
     ORVANE_MEMBERS(StationaryData, (UnaimedDirectionData))
 };
 
+/// It makes no wave: the shot stays where it was placed.
 struct WaveData : UnaimedDirectionData {
-    float Frequency = 0;
-    float Amplitude = 0;
+    float Frequency = 0;  // not read
+    float Amplitude = 0;  // not read
 
     ORVANE_MEMBERS(WaveData, (UnaimedDirectionData), Frequency, Amplitude)
 };

@@ -59,15 +59,15 @@ struct WeaponData : Asset, IProjectileData {
 
     std::string Name;  // as it is shown; the asset's own is `Asset::Name()`
     std::string Description;
-    WeaponPreview Preview;
-    Weapon::HandlingType HandlingType = Weapon::HandlingType::TwoHanded;
-    std::vector<TargetTag> TargetPriorityTags = {TargetTag::Undefined};  // alone, `Undefined` stands for all
+    WeaponPreview Preview;                                                // not read
+    Weapon::HandlingType HandlingType = Weapon::HandlingType::TwoHanded;  // not read
+    std::vector<TargetTag> TargetPriorityTags = {TargetTag::Undefined};   // alone, `Undefined` stands for all
     bool OnlyTargetFromTags = false;
     std::unique_ptr<IBehaviourData> Behaviour;
     std::vector<std::unique_ptr<ILimiterData>> Limiters;
     WeaponResources Resources;
     Framework::Audio::AudioData* ShootSfx = nullptr;
-    std::vector<WeaponAnimation> Animations;
+    std::vector<WeaponAnimation> Animations;  // not read
 
     ORVANE_MEMBERS(WeaponData, (Asset, IProjectileData), Name, Description, Preview, HandlingType, TargetPriorityTags,
                    OnlyTargetFromTags, Behaviour, Limiters, Resources, ShootSfx, Animations)

@@ -84,7 +84,7 @@ struct StationaryMode {
     Vector3 OnFixedUpdate(Mover&, float) { return {}; }
 };
 
-/// Stays where it is, too: frequency and amplitude have no meaning yet.
+/// Stays where it is, too.
 struct WaveMode : StationaryMode {};
 /// The same for radius and angles. No shot is given it.
 struct SweepMode : StationaryMode {};

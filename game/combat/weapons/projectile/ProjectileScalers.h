@@ -55,7 +55,7 @@ private:
     const Stat* _sizeStat = nullptr;
     const Stat* _areaSizeStat = nullptr;
     bool _hasAreaExplosion = false;
-    bool _scaleParticles = false;
+    bool _scaleParticles = false;  // not read: each entry below says what it scales
     Ref<Transform> _areaExplosionSizeParent;
     std::vector<ParticleScale> _particleScale;
 
