@@ -63,7 +63,7 @@ void EnergyService::CheckEnergyRecharge(DateTime now) {
 void EnergyService::CheckAdCooldownTime(DateTime now) {
     if (!_adWatchSaveData.OnCooldown() || now < _adWatchSaveData.AdWatchCooldownEndTime()) return;
 
-    _adWatchSaveData.ResetAdWatches(true);
+    _adWatchSaveData.ResetAdWatches(/*requestSave=*/false);
     OnAdWatchCooldownEnds.Raise();
 }
 
@@ -105,7 +105,8 @@ void EnergyService::AddEnergy(int amount, CurrencyChangeReason reason) {
     const int room = ToQuantity(std::int64_t{Data().AbsoluteMaximum} - GetCurrentEnergy());
     Inventory()->ModifyQuantity(CurrencyType::Energy, std::clamp(room, 0, amount), {reason});
     OnUpdateTimer.Raise();
-    RequestSave();
+    // What came back by itself is counted anew from the stored start, and must not make an old save the newer one.
+    if (reason != CurrencyChangeReason::Regeneration) RequestSave();
 }
 
 void EnergyService::AddEnergyWithinBounds(std::int64_t amount) {

@@ -2,7 +2,8 @@
 
 // Energy pays for entering an arena. It comes back by itself, step by step up to a cap, and beyond that for a price or
 // an advert. The amount is a currency of the active account, and the start of the running step is stored beside it: so
-// the first tick after any absence catches up. Every change is saved at once, on the device and in the cloud.
+// the first tick after any absence catches up. What the player gains or spends is saved at once, on the device and in
+// the cloud; what comes back goes along with the next save.
 //
 // The application makes it after the payment method factory, from "Data/Settings/EnergyData", and registers it. It
 // calls `StartTicking` once the account is settled. What it is given must outlive it.
@@ -43,7 +44,7 @@ public:
                   Core::RemoteSettingsService::IRemoteSettingsService* remoteSettingsService,
                   Shop::IPaymentMethodFactory& paymentMethodFactory);
 
-    /// Not before the cloud has been asked for a newer save: a tick may save, and the stale account would then win.
+    /// Not before the cloud has been asked for a newer save, which would replace the account that a tick changes.
     void StartTicking() { _isTicking = true; }
     void Update() override;
 

@@ -78,7 +78,8 @@ void ShopPurchaseSaveData::UpdateCooldowns(DateTime now, ItemIds& changed) {
     }
     for (const std::string& id : RemoveEnded(_data.AdShortTermCooldownEndsList, now)) changed.insert(ItemIdOf(id));
 
-    if (!changed.empty()) WriteSaveDataToAccount();
+    // It goes along with the next save: an end that came by itself must not make an old save the newer one.
+    if (!changed.empty()) WriteStoredJson(*_accountService.ActiveAccount(), k_shopPurchaseSaveDataKey, _data);
 }
 
 int ShopPurchaseSaveData::GetGearChestAttemptsForId(const std::string& gearChestId) const {

@@ -1,7 +1,8 @@
 #pragma once
 
 // What the shop remembers of a player: purchases, cooldowns, opened chests and claimed bonuses. It follows the active
-// account. Every change goes into that account at once, and asks for a save to device and cloud.
+// account. Every change goes into that account at once, and all but the end of a cooldown ask for a save to device and
+// cloud.
 
 #include <optional>
 #include <vector>

@@ -61,7 +61,7 @@ public:
 
     /// Nothing can be bought before this.
     void RegisterGearPieceServiceToShopOfferFactory(const std::shared_ptr<GearService>& gearService);
-    /// Lets the tick run. It saves, which before the check against the cloud would make an old account the newer one.
+    /// Lets the tick run, which changes the account.
     void StartTicking() { _isTicking = true; }
     void Update() override;
 

@@ -145,6 +145,20 @@ TEST_F(SaveRecovery, ANewerCloudSaveWinsOverOneThatWasSent) {
     EXPECT_EQ(GoldWithoutNetwork(phone), 333);
 }
 
+/// Such as one from a backup. Energy comes back in the meantime, which is no reason to save.
+TEST_F(SaveRecovery, ANewerCloudSaveWinsOverAnOldOneThatWasOnlyLookedAt) {
+    const Phone restored(phone);
+    SaveWithGold(phone, HoursLater(2), 222, true);
+    {
+        Launch game(restored, {.Later = TimeSpan::FromHours(30), .HasNetwork = false, .HasMenu = true});
+        ASSERT_TRUE(game.Reaches("FSMainMenu"));
+        game.Run(5);
+        EXPECT_GT(game.Account().Inventory.GetQuantity(CurrencyType::Energy), 0);
+    }
+    Launch game(restored, HoursLater(31));
+    EXPECT_EQ(GoldAtTheMainScene(game), 222);
+}
+
 TEST_F(SaveRecovery, ANewerSaveOnTheDeviceWinsAndReachesTheCloud) {
     const Phone other(phone);
     SaveWithGold(other, HoursLater(2), 333, true);

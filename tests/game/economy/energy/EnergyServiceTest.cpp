@@ -131,7 +131,7 @@ TEST_F(Stamina, TheDayOfAdvertsEndsAfterTheMidnightThatFollowsItsFirstWatch) {
         EXPECT_EQ(Service->GetAvailableAdsToday(), 5);
         World.Wait(1);
         EXPECT_EQ(ends, 1);
-        EXPECT_EQ(World.Accounts->Saves, 1);
+        EXPECT_EQ(World.Accounts->Saves, 0);
     }
 }
 

@@ -84,7 +84,7 @@ TEST(ShopCooldowns, AMonthsAbsenceEndsThemAllButOnlyOnceTheAccountIsSettled) {
     world.Shop->StartTicking();
     world.Shop->Update();
     EXPECT_THAT(world.News(), ElementsAre("deck_chest updated", "gems_pinch updated"));
-    EXPECT_EQ(world.Accounts->Saves, 1);
+    EXPECT_EQ(world.Accounts->Saves, 0);
     for (int press = 0; press < 2; ++press) world.Buy("gems_pinch");
     EXPECT_EQ(world.Quantity(CurrencyType::Gem), 80);
     EXPECT_FALSE(world.Find("gems_pinch"));
