@@ -19,7 +19,7 @@
 #include "game/screens/menu/MainMenuDebugPanel.h"
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
-#include "game/shell/FMLoadingScreen.h"
+#include "game/shell/startup/FMLoadingScreen.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "player/consent/ConsentPopups.h"
 #include "player/joystick/InputHandler.h"

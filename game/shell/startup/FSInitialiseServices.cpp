@@ -8,12 +8,12 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/shell/AppExtensions.h"
-#include "game/shell/FSLoadingScreen.h"
 #include "game/shell/StartupSettings.h"
 #include "game/shell/cloud/OrvaneRemoteVersionSettingsProvider.h"
 #include "game/shell/startup/FSFtueTransition.h"
 #include "game/shell/startup/FSInitialiseConsent.h"
 #include "game/shell/startup/FSIntegrateQORV.h"
+#include "game/shell/startup/FSLoadingScreen.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "player/consent/ConsentService.h"
 

@@ -1,4 +1,4 @@
-#include "game/shell/FMLoadingScreen.h"
+#include "game/shell/startup/FMLoadingScreen.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"

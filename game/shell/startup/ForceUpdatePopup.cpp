@@ -1,4 +1,4 @@
-#include "game/shell/ForceUpdatePopup.h"
+#include "game/shell/startup/ForceUpdatePopup.h"
 
 #include "framework/flow/views/ViewProviders.h"
 

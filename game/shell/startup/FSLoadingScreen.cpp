@@ -1,13 +1,13 @@
-#include "game/shell/FSLoadingScreen.h"
+#include "game/shell/startup/FSLoadingScreen.h"
 
 #include "analytics/diagnostics/PerformanceTrackerService.h"
 #include "engine/base/Clock.h"
 #include "engine/reflect/Enums.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "framework/logging/LogUtils.h"
-#include "game/shell/FMLoadingScreen.h"
-#include "game/shell/ForceUpdatePopup.h"
 #include "game/shell/cloud/OrvaneRemoteData.h"
+#include "game/shell/startup/FMLoadingScreen.h"
+#include "game/shell/startup/ForceUpdatePopup.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
