@@ -35,6 +35,7 @@ void CharacterCollectController::LetGo() {
 
 void CharacterCollectController::HandOverArrived() {
     for (std::size_t index = _collectionContainer.size(); index-- > 0 && _settings.Target;) {
+        if (index >= _collectionContainer.size()) return;  // the last effect has made it let go of the rest
         ICollectable* collectable = _collectionContainer[index].Collectable.Get();
         if (!collectable) continue;
         if (Distance(collectable->GetTransform().Position(), _settings.Target->Position()) >= _settings.PickupDistance)

@@ -147,6 +147,16 @@ TEST_F(DropsInArena, APickUpStartsAfreshEvenWhenItsOwnEffectBringsItBack) {
     EXPECT_THAT(_indicators.Tracked, ElementsAre(&bomb));
 }
 
+TEST_F(DropsInArena, AnEffectMayStopItsCollector) {
+    _drops.Spawn("Gold");
+    _drops.Spawn("Bomb");
+    auto collector = Collector();
+    _factory->Effect = [&] { collector.LetGo(); };
+    Run(collector, 2);
+    EXPECT_EQ(_factory->Collected.size(), 1u);
+    EXPECT_EQ(_registry.Count(), 1);
+}
+
 TEST_F(DropsInArena, OneThatIsTakenBackInFlightIsNotDrawnOnInItsNextUse) {
     CollectableController& gold = _drops.Spawn("Gold", {2, 0, 0});
     auto collector = Collector();
