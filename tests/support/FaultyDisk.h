@@ -3,6 +3,7 @@
 // A disk to put under the real saving code. It works on a real folder, counts the steps, and goes wrong at one of
 // them. Beside that it notes what has been flushed, and so can tell everything that a power cut might leave.
 
+#include <atomic>
 #include <climits>
 #include <functional>
 #include <map>
@@ -54,7 +55,7 @@ private:
     void LayOut(const Names& names, int halvesOfUnflushed, const std::string& folder) const;
 
     TemporaryFolder _folder;
-    int _stepsToFault = INT_MAX;
+    std::atomic<int> _stepsToFault = INT_MAX;  // a worker may take the step that a test waits for
     DiskFault _fault = DiskFault::Stops;
     Names _names;
     Names _flushedNames;
