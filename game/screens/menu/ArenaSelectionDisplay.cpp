@@ -3,14 +3,13 @@
 #include "engine/base/Format.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/screens/widgets/InteractiveOrGrey.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/localisation/LocalisedLabels.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-using Framework::Flow::FlowInputState;
 
 /// Without a sprite a picture would be a white plate.
 void ShowOrHide(Picture& picture, Sprite* sprite) {
@@ -50,8 +49,8 @@ std::optional<float> ArenaSelectionDisplay::TryGetDurationOfState(std::string_vi
 }
 
 void ArenaSelectionDisplay::SetArrows(const ArenaDisplayValues& values) {
-    _previousArenaButton->SetLocalState(values.IsFirstArena ? FlowInputState::Grey : FlowInputState::Interactive);
-    _nextArenaButton->SetLocalState(values.HasNextArena ? FlowInputState::Interactive : FlowInputState::Grey);
+    _previousArenaButton->SetLocalState(InteractiveOrGrey(!values.IsFirstArena));
+    _nextArenaButton->SetLocalState(InteractiveOrGrey(values.HasNextArena));
 }
 
 Routine ArenaSelectionDisplay::Slide(std::string state, ArenaDisplayValues values) {

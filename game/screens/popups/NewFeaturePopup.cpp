@@ -8,6 +8,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "framework/logging/LogUtils.h"
+#include "game/screens/widgets/InteractiveOrGrey.h"
 #include "player/localisation/LocalisedLabels.h"
 
 namespace Veskar::Mirel::NewFeature::UI {
@@ -26,8 +27,7 @@ void FMNewFeaturePopup::SetDescription(const std::string& description) {
 }
 
 void FMNewFeaturePopup::SetInteractable(bool isInteractable) {
-    using enum Framework::Flow::FlowInputState;
-    _closeButton->SetLocalState(isInteractable ? Interactive : Grey);
+    _closeButton->SetLocalState(Game::InteractiveOrGrey(isInteractable));
     _tapObject->SetActive(isInteractable);
 }
 

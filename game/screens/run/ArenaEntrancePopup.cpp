@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/flow/views/FIButton.h"
 #include "framework/flow/views/ViewProviders.h"
+#include "game/screens/widgets/InteractiveOrGrey.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
@@ -20,8 +21,7 @@ void FMArenaEntrancePopup::Setup(const ArenaEntrancePopupData& data) {
 }
 
 void FMArenaEntrancePopup::SetButtonEnabled(bool enabled) {
-    using Framework::Flow::FlowInputState;
-    _enterButton->SetLocalState(enabled ? FlowInputState::Interactive : FlowInputState::Grey);
+    _enterButton->SetLocalState(InteractiveOrGrey(enabled));
     _enterButtonTextObject->SetActive(enabled);
 }
 

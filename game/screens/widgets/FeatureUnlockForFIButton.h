@@ -5,8 +5,7 @@
 
 namespace Veskar::Mirel::Game {
 
-/// Greys the `FIButton` beside it while its feature is locked. It looks whenever it is enabled. The button of an open
-/// feature is switched off as a component, which does not keep it from sending its presses.
+/// Greys the `FIButton` beside it while its feature is locked. It looks whenever it is enabled.
 class FeatureUnlockForFIButton final : public Component {
 public:
     void OnEnabled() override;

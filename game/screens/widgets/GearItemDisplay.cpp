@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/screens/widgets/InteractiveOrGrey.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
@@ -21,8 +22,7 @@ void GearItemDisplay::Initialise(const GearPiece& piece, const GearQualityDispla
 }
 
 void GearItemDisplay::Cover(SceneObject& cover, bool isCovered) {
-    using Framework::Flow::FlowInputState;
-    _fiButton->SetLocalState(isCovered ? FlowInputState::Grey : FlowInputState::Interactive);
+    _fiButton->SetLocalState(InteractiveOrGrey(!isCovered));
     cover.SetActive(isCovered);
 }
 
