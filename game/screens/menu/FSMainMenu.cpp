@@ -158,6 +158,7 @@ EntryCost FSMainMenu::GetCurrencyTypeAndQuantityForArenaEntry() const {
 }
 
 bool FSMainMenu::TryConsumeCurrencyForArenaEntry(const EntryCost& cost) {
+    if (cost.Quantity == 0) return true;  // the energy service refuses to take nothing
     if (cost.Currency == CurrencyType::Energy) return Services.EnergyService.TryConsumeEnergy(cost.Quantity);
     return Account().Inventory.TrySpendQuantity(cost.Currency, cost.Quantity, {CurrencyChangeReason::Spend});
 }

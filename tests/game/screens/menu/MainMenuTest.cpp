@@ -104,6 +104,7 @@ TEST(MainMenu, AnEntryIsPaidInItsOwnCurrencyOrNotAtAll) {
     };
     const char* seaFloor = "Data/Arena/SeaFloor";
     const Case cases[] = {{"gold", CurrencyType::Gold, 300, seaFloor, true},
+                          {"nothing", CurrencyType::Energy, 0, seaFloor, true},
                           {"too little gold", CurrencyType::Gold, 5001, seaFloor, false},
                           {"too little energy", CurrencyType::Energy, 999, seaFloor, false},
                           {"negative", CurrencyType::Gold, -300, seaFloor, false, "negative entry cost"},
