@@ -20,7 +20,7 @@ std::vector<ErrorResponseMessage::Error> ErrorResponseMessage::ErrorsIn(std::str
 }
 
 std::string GenericLink::ToString() const {
-    return "rel: " + rel + " href: " + AddressForLog(href);
+    return rel + ": " + AddressForLog(href);
 }
 
 void GenericLink::Describe(RulesOf<GenericLink>& rules) {
