@@ -89,14 +89,11 @@ GameManagerService::GameManagerService(std::shared_ptr<IGMConfigProvider> config
       _gmAuth(std::make_shared<GMCAuthenticator>(nullptr, *_configProvider)),
       _routeDispatcher(std::make_unique<RouteDispatcher>(_gmAuth, _connectivityService, CreateSequencerFactory(),
                                                          Routes(std::move(baseDomain)))),
-      _serviceBase(std::make_unique<ServiceBase>(*_routeDispatcher, *_dataStore)),
-      PlayerService(std::make_shared<GMPlayerService>(*_serviceBase)) {
+      _serviceBase(std::make_unique<ServiceBase>(*_routeDispatcher, *_dataStore)) {
     SdkLog().Assert().IsNotNull(_connectivityService, "ConnectivityService must be not null!");
     SdkLog().Assert().IsNotNull(_timeService, "TimeService must be not null!");
     ValidateConfig(*_configProvider);
 
-    _session = std::make_unique<PlayerSession>(*_persistentDataStore, *_gmAuth, *_serviceBase, *PlayerService,
-                                               *_configProvider);
     CreateServices(fileSystem, encryptedFileSystem);
     if (_connectivityService)
         _connectivityService->OnConnectionStatusChanged().Subscribe(this,
@@ -110,6 +107,9 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
                                         const std::shared_ptr<IFileSystem>& encryptedFileSystem) {
     SecretService = std::make_shared<PlayerConsent::GmSecretService>(*this, *_serviceBase);
     ConsentUrlService = std::make_shared<PlayerConsent::GmConsentUrlService>(*this, *_serviceBase);
+    PlayerService = std::make_shared<GMPlayerService>(*_serviceBase);
+    _session = std::make_unique<PlayerSession>(*_persistentDataStore, *_gmAuth, *_serviceBase, *PlayerService,
+                                               *_configProvider);
     InventoryService =
         std::make_shared<ServiceProviders::GMInventoryService>(*_serviceBase, *this, *_persistentDataStore, fileSystem);
     ConsentService = std::make_shared<PlayerConsent::GMConsentService>(*_serviceBase, *this, *_timeService, fileSystem,
@@ -147,6 +147,7 @@ Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
     if (ConnectTestController->AllowConnect()) {
         if (forceOfflineMode || !_connectivityService->ConnectionStatus()) co_return EndOffline(ResponseType::Offline);
 
+        const bool isKnownPlayer = Id().has_value();
         const ResponseType opened = co_await OpenSession();
         if (opened != ResponseType::Success) {
             SdkLog().WarnFormat("result: {0}", opened);
@@ -157,14 +158,19 @@ Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
         const std::optional<std::string> askedAs = Id();
         const ResponseLinks player = co_await PlayerService->GetPlayer();
         if (player.WasError) LogFailure(player, "Connect Error: " + player.ErrorForLog());
-        // After a switch or a reset meanwhile, the answer is about somebody else.
-        if (player.WasError || Id() != askedAs) co_return EndOffline(ResponseType::Offline);
+        // After a switch or a reset meanwhile, the answer is about somebody else, whose own connect sets offline mode.
+        if (Id() != askedAs) co_return InvokeOnConnectCallback(ResponseType::Offline);
+        if (player.WasError) co_return EndOffline(ResponseType::Offline);
 
         _dataStore->PlayerID = _dataStore->Player->playerId;
         _session->StorePlayerId(*_dataStore->PlayerID);
         AnnounceId(UserIdEventType::UserIdUpdated);
         fetches = FollowPlayerLinks(player.links);
         _dataStore->OfflineMode = false;
+
+        // A login has told it already.
+        if (isKnownPlayer && !RemoteNotificationsToken().value_or("").empty())
+            PlayerDevicesService->PutDeviceNotificationToken(RemoteNotificationsToken());
     }
     co_await Refresh(std::move(fetches));
     co_return InvokeOnConnectCallback(ResponseType::Success);
@@ -178,12 +184,7 @@ Task<ResponseType> GameManagerService::OpenSession() {
     // While another renewal is under way, ours would be answered for it, without a token. A second login would
     // make a second player.
     while (!_session->Renewal().HasEnded()) co_await WhenAny({_session->Renewal()});
-    if (!_session->LoadStoredSession()) co_return co_await PerformFirstLaunch();
-
-    const ResponseType result = co_await FetchNewAccessToken();
-    if (result == ResponseType::Success && !RemoteNotificationsToken().value_or("").empty())
-        PlayerDevicesService->PutDeviceNotificationToken(RemoteNotificationsToken());
-    co_return result;
+    co_return co_await (_session->LoadStoredSession() ? FetchNewAccessToken() : PerformFirstLaunch());
 }
 
 bool GameManagerService::CheckSession() const {

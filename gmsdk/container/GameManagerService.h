@@ -198,9 +198,9 @@ private:
 
 public:
     // The services, never null. They stand last, so that they go before the parts which they use.
-    std::shared_ptr<GMPlayerService> PlayerService;
     std::shared_ptr<PlayerConsent::ISecretProvider> SecretService;
     std::shared_ptr<PlayerConsent::IConsentUrlProvider> ConsentUrlService;
+    std::shared_ptr<GMPlayerService> PlayerService;
     std::shared_ptr<ServiceProviders::GMInventoryService> InventoryService;
     std::shared_ptr<PlayerConsent::GMConsentService> ConsentService;
     std::shared_ptr<PlayerState::IGMPlayerStateService> PlayerStateService;

@@ -287,11 +287,36 @@ TEST(GameManagerService, ALoginUnderWayIsNotRepeatedAndGivesWayToASwitch) {
     EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
 }
 
+TEST(GameManagerService, AConnectThatASwitchOvertakesLeavesTheNewPlayerOnline) {
+    SdkWorld world;
+    world.AllowAnyLog();
+    world.Connect();
+    const auto other = StoredRecord(world);
+    world.Sdk->Reset();
+    world.Connect();
+
+    world.Server->Spoil("GET", "/players/player-2", Faults::Status(503));
+    const int asked = world.Server->RequestCount("GET", "/players/player-2");
+    const Task<ResponseType> overtaken = world.Sdk->Connect(false);
+    ASSERT_TRUE(world.RunUntil([&] { return world.Server->RequestCount("GET", "/players/player-2") > asked; }));
+    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+    ASSERT_FALSE(overtaken.HasEnded());
+
+    EXPECT_EQ(world.Await(overtaken), Offline);
+    EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
+}
+
 TEST(GameManagerService, ANotificationTokenWaitsForTheLoginAndIsSentAtOnceWhenOnline) {
     SdkWorld world;
     world.Sdk->PlayerDevicesService->PutDeviceNotificationToken("push-1");
     world.Connect();
     EXPECT_EQ(JsonValue::Parse(world.Server->Requests().at(0).Body)["device-token"].Text(), "push-1");
+    EXPECT_EQ(world.Server->RequestCount("PUT", "/devices/{id}"), 0);
+
+    world.Sdk->Connect(true);
+    world.Connect();
+    world.RunFrames(2);
+    EXPECT_EQ(world.Server->RequestCount("PUT", "/devices/{id}"), 1);
 
     world.Sdk->PlayerDevicesService->PutDeviceNotificationToken(std::nullopt);
     world.RunFrames(2);
