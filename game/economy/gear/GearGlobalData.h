@@ -54,7 +54,7 @@ struct GearGlobalData : Asset {
     std::vector<QualityMaxLevel> QualityMaxLevels;
     std::vector<GearQualityDisplayData*> QualityDisplayData;
     GearPieceGroupData* DefaultGear = nullptr;     // what a new account owns
-    GearPieceGroupData* AllGearPieces = nullptr;   // a saved piece of any other kind is dropped
+    GearPieceGroupData* AllGearPieces = nullptr;   // the player sees no piece of any other kind
     GearPieceGroupData* FtueGearPieces = nullptr;  // what the first-time arena gives for certain
 
     ORVANE_MEMBERS(GearGlobalData, (Asset), LevelUpCosts, QualityMaxLevels, QualityDisplayData, DefaultGear,

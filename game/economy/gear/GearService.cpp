@@ -39,11 +39,13 @@ void GearService::LoadExistingGear() {
     ReadCatalogue();
     _equippedGear.clear();
     _availableGear.clear();
+    _unknownGear.clear();
 
     for (const auto& state : _gearAccountInventory.LoadAccountGear()) {
         const GearPiece piece{state, GetGearPieceDataById(state->GearId)};
         if (!piece.Data) {
             LogUtils::ErrorLog("[Gear] Failed to find data file for " + state->GearId);
+            _unknownGear.push_back(state);
             continue;
         }
         _availableGear.push_back(piece);
@@ -64,7 +66,8 @@ void GearService::ReadCatalogue() {
 }
 
 void GearService::SaveExistingGear() {
-    GearPieceStates states;
+    // First, so that what the player has put on since keeps its slot when their kind is back.
+    GearPieceStates states = _unknownGear;
     for (const GearPiece& piece : _availableGear) states.push_back(piece.State);
     _gearAccountInventory.ModifyAccountGear(states);
 }

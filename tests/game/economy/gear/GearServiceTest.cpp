@@ -55,9 +55,9 @@ TEST_F(OwnedGear, WithoutAWeaponPieceTheHeroHasHisDefaultWeapon) {
     EXPECT_EQ(WeaponName(), "Repeater");
 }
 
-TEST_F(OwnedGear, LoadingDropsUnknownKindsAndSettlesADisputedSlotWithoutWriting) {
+TEST_F(OwnedGear, LoadingHidesUnknownKindsAndSettlesADisputedSlotWithoutWriting) {
     const std::string saved = R"([{"gear_id": "oilskin", "level": 3, "equipped": true},
-                                  {"gear_id": "Oilskin", "level": 1},
+                                  {"gear_id": "Oilskin", "level": 7, "equipped": true},
                                   {"gear_id": "striped_jersey", "level": 2, "equipped": true},
                                   {"gear_id": "waders", "level": 1}])";
     Account().Strings().Set("gear_inventory", saved);
@@ -66,10 +66,12 @@ TEST_F(OwnedGear, LoadingDropsUnknownKindsAndSettlesADisputedSlotWithoutWriting)
         Stats::StatModifierSystem::GetInstance().ClearAllStatModifiers();
         Gear->LoadExistingGear();
         EXPECT_FLOAT_EQ(Health(), 120);
+        EXPECT_EQ(Gear->GetAllUnEquippedGear().size(), 2);
         EXPECT_EQ(Account().Strings().GetValueOrDefault("gear_inventory"), saved);
     }
     Gear->SaveExistingGear();
-    EXPECT_THAT(Stored(), ElementsAre("oilskin Grey 3", "striped_jersey Grey 2 worn", "waders Grey 1"));
+    EXPECT_THAT(Stored(),
+                ElementsAre("Oilskin Grey 7 worn", "oilskin Grey 3", "striped_jersey Grey 2 worn", "waders Grey 1"));
 }
 
 TEST_F(OwnedGear, OfTwoKindsWithOneIdTheFirstCounts) {
