@@ -31,18 +31,13 @@ void DownloadSlotManager::UpdateSlots() {
 
 void DownloadSlotManager::ReviewSlot(DownloadSlot& slot) {
     switch (_downloader.TryGetPackDownloadState(slot.Pack).value_or(None)) {
-        case Initialise:
-        case ReadyToDownload:
-        case ReadyToInstall:
-        case Installing:
-        case Installed: slot.Vacate(); break;
         case Queued:
             // A file that begins again forgets the priority that it was given on the way in.
             _downloader.TrySetPackPriority(slot.Pack, _packPriorityManager.TryGetPackPriority(slot.Pack).value_or(0));
             break;
         case Downloading:
-        case CriticalError:
-        case None: break;
+        case CriticalError: break;
+        default: slot.Vacate();
     }
 }
 
@@ -50,6 +45,8 @@ void DownloadSlotManager::FillAvailableSlots() {
     std::vector<DownloadSlot*> available = GetAvailableSlots();
     for (int rank = 0; rank < _packPriorityManager.PrioritizedPackCount() && !available.empty(); ++rank) {
         const PrioritizedPack& pack = *_packPriorityManager.GetPrioritizedPackWithPriorityRank(rank);
+        if (std::ranges::count(_slots, pack.Name, &DownloadSlot::Pack) > 0) continue;
+
         const auto state = _downloader.TryGetPackDownloadState(pack.Name);
         if (state != Initialise && state != ReadyToDownload && state != Queued) continue;
 

@@ -1,8 +1,8 @@
 #pragma once
 
 // Decides which packs are fetched: a file gets its pack's priority only through one of four slots. Two are kept for the
-// highest priority and one for 0.6 and above, so the background never has more than one. A pack leaves its slot when it
-// is downloaded; one that has failed stays until it is reset.
+// highest priority and one for 0.6 and above, so the background never has more than one. A pack has at most one, and
+// leaves it when it is downloaded or gone; one that has failed stays until it is reset.
 
 #include <array>
 #include <string>

@@ -66,7 +66,7 @@ GameContentManifest GameContentManifest::TryLoadFromDisk(FileManagement::IFileSy
 }
 
 void GameContentManifest::SaveInPermanentStorage(FileManagement::IFileSystem& fileSystem) const {
-    fileSystem.SaveFile(GameContentCachePath(), ToJson(*this));
+    SaveManifestCache(fileSystem, GameContentCachePath(), ToJson(*this), "game content");
 }
 
 std::vector<const IDLCFileManifestInterface*> GameContentManifest::GetAssetList() const {

@@ -45,7 +45,7 @@ struct GameContentManifest final : IDLCManifestInterface {
     static std::optional<GameContentManifest> TryLoadFromResources();
     /// The first there is of: a built-in mock, the cache, the built-in one, an empty one.
     static GameContentManifest TryLoadFromDisk(FileManagement::IFileSystem& fileSystem);
-    /// Replaces the cache. Throws what the file system throws.
+    /// Replaces the cache. A failure is only logged.
     void SaveInPermanentStorage(FileManagement::IFileSystem& fileSystem) const;
 
     ManifestType GetManifestType() const override { return ManifestType::GameContent; }

@@ -34,11 +34,12 @@ LiveContentManifestProvider<Entry>::LiveContentManifestProvider(
 template <class Entry>
 Task<> LiveContentManifestProvider<Entry>::Initialise() {
     _contentEngineService->UpdateData();
+    // From here on, as new data may come while the manifest is being loaded.
+    _contentEngineService->OnDataUpdated().Subscribe(this, &LiveContentManifestProvider::OnDataUpdated);
+
     const ContentCatalogModel& data = _contentEngineService->ContentData();
     co_await _dlcService.LoadDLCManifest(
         std::make_shared<Manifest>(data.IsRemote() ? BuildAndCache(data) : CachedForThisPlayer()));
-
-    _contentEngineService->OnDataUpdated().Subscribe(this, &LiveContentManifestProvider::OnDataUpdated);
     _isInitialised = true;
 }
 

@@ -1,6 +1,5 @@
 #include "content/dlc/LiveContentManifests.h"
 
-#include "content/dlc/DLCLog.h"
 #include "content/dlc/StoredJson.h"
 #include "services/files/FileSystem.h"
 
@@ -26,12 +25,7 @@ std::optional<LiveContentManifest<Entry>> LiveContentManifest<Entry>::TryLoadFro
 
 template <class Entry>
 void LiveContentManifest<Entry>::SaveInPermanentStorage(FileManagement::IFileSystem& fileSystem) const {
-    try {
-        fileSystem.SaveFile(Entry::CachePath(), ToJson(*this));
-    } catch (const std::exception& failure) {
-        DLCLog().ErrorFormat("[DLCService] Could not save the {0} manifest! Error: '{1}'", Entry::KindForLog,
-                             failure.what());
-    }
+    SaveManifestCache(fileSystem, Entry::CachePath(), ToJson(*this), Entry::KindForLog);
 }
 
 template <class Entry>

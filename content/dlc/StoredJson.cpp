@@ -35,4 +35,13 @@ void LogEmptyManifestCache(const std::string& path) {
         path);
 }
 
+void SaveManifestCache(FileManagement::IFileSystem& fileSystem, const std::string& path, std::string_view json,
+                       const char* kindForLog) {
+    try {
+        fileSystem.SaveFile(path, json);
+    } catch (const std::exception& failure) {
+        DLCLog().ErrorFormat("[DLCService] Could not save the {0} manifest! Error: '{1}'", kindForLog, failure.what());
+    }
+}
+
 }  // namespace Veskar::Core::DLCService

@@ -1,7 +1,7 @@
 #pragma once
 
-// Reads the manifests and lists that lie on the device or came with the build. What is wrong with one is logged, and it
-// counts as absent. Include it in .cpp files.
+// Reads the manifests and lists that lie on the device or came with the build, and stores manifests. What is wrong with
+// one is logged, and it counts as absent. Include it in .cpp files.
 
 #include "engine/json/Json.h"
 #include "services/files/IFileSystem.h"
@@ -35,5 +35,9 @@ std::optional<Manifest> TryLoadManifestCache(FileManagement::IFileSystem& fileSy
     if (!manifest) fileSystem.DeleteFile(path);
     return manifest;
 }
+
+/// A failure is only logged: this session has the manifest all the same.
+void SaveManifestCache(FileManagement::IFileSystem& fileSystem, const std::string& path, std::string_view json,
+                       const char* kindForLog);
 
 }  // namespace Veskar::Core::DLCService

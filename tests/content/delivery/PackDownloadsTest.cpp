@@ -90,6 +90,26 @@ TEST(DownloadSlots, AFailedPackKeepsItsSlotAndComesAfterAReset) {
     EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("A") && world.IsMounted("B"); }, 100));
 }
 
+TEST(DownloadSlots, APackThatFailsOrGoesIsInNobodysWay) {
+    for (const bool goes : {false, true}) {
+        SCOPED_TRACE(goes ? "goes" : "fails");
+        PlaceWith place({"A", "B"});
+        DeliveryWorld world(place);
+        world.AllowAnyLog();
+        world.Start();
+        world.Dlc->SetMaxDownloadAttempts(4);
+        world.Server->Spoil("GET", "/files/*", Faults::Status(500), 4);
+        world.Want("A", goes ? 0.4f : 1);
+        ASSERT_TRUE(world.RunUntil([&] { return world.FileOf("A").State() == FileState::Downloading; }));
+        if (goes) world.FileOf("A").RequestPurge();
+        world.Settle();
+
+        world.Server->Heal();
+        world.Want("B", 0.3f);
+        EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("B"); }));
+    }
+}
+
 TEST(PackDownloads, AnUninstalledPackIsUnmountedAndComesAgain) {
     PlaceWith place({"A"});
     DeliveryWorld world(place);

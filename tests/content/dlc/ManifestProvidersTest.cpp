@@ -1,5 +1,6 @@
 #include "content/dlc/LiveContentManifests.h"
 #include "tests/content/dlc/DlcStories.h"
+#include "tests/support/dlc/CuttableFileSystem.h"
 
 namespace Veskar::Core::DLCService {
 namespace {
@@ -78,6 +79,19 @@ TEST(GameContentManifestProvider, KeepsAskingAndLoadsTheFirstUsableManifest) {
         testing::MatchesRegex(
             R"(\{"dlc_manifest_list":\[\{"asset_id":"first","source_url":"[^"]+","checksum":"[0-9a-f]{32}","size":5,"type":0\},)"
             R"(.*second.*\],"version_name":"1.0","updated_at":"[^"]+Z","ManifestType":0\})"));
+}
+
+TEST(GameContentManifestProvider, AFullDiskCostsOnlyTheCache) {
+    DlcPlace place;
+    place.Publish("dlc/1.0/first", "First");
+    FaultyDisk disk;
+    DlcWorld world(place, {.Files = std::make_shared<FileManagement::CuttableFileSystem>(disk)});
+    world.ExpectError("Could not save the");
+    disk.GoWrongAt(0, DiskFault::RunsFull);
+    world.Start();
+
+    EXPECT_TRUE(world.Dlc->Initialised());
+    EXPECT_THAT(FileNamesOf(world), ElementsAre("first"));
 }
 
 TEST(GameContentManifest, ADamagedCacheIsDeletedAndTheBuiltInOneUsed) {
