@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 
 namespace Veskar::Core::DLCService::Debug {
 namespace {
@@ -23,7 +24,7 @@ std::int64_t Kilobytes(std::int64_t bytes) {
 void DLCFileScrollElement::Initialise(const std::string& fileId) {
     _dlcFileId = fileId;
     GetObject().SetName("Element " + fileId);
-    _assetIdText->SetText(fileId);
+    _assetIdText->SetText(AddressForLog(fileId));  // it may be signed
     _resetErrorStateButton->OnClick().Subscribe(this, &DLCFileScrollElement::OnResetErrorStateButtonPressed);
     _uninstallButton->OnClick().Subscribe(this, &DLCFileScrollElement::OnUninstallButtonPressed);
 }
