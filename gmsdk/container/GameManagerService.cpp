@@ -247,6 +247,8 @@ Task<ResponseType> GameManagerService::PerformFirstLaunch() {
 Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
     InventoryService->LeavePlayer();
     _session->ReplacePlayer(playerId, sessionId, sessionSecret);
+    // Not only after the connect: a game that ends during it would start with the old player's save as the new one's.
+    DeletePlayerData();
     _dataStore->PlayerID = playerId;
     AnnounceId(UserIdEventType::UserIdSwitched);
     InvalidateServices();
@@ -289,10 +291,14 @@ void GameManagerService::Reset() {
     InventoryService->Reset(Id().value_or(""));  // first, so that no cut leaves its version to the next player
     DeleteAuthDataStore();
     InvalidateServices();
+    DeletePlayerData();
+    _dataStore->PlayerID.reset();
+}
+
+void GameManagerService::DeletePlayerData() {
     ConsentService->Reset();
     PlayerStateService->Reset();
     PlayerProfileService->Reset();
-    _dataStore->PlayerID.reset();
 }
 
 void GameManagerService::DeleteAuthDataStore() {

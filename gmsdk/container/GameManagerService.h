@@ -180,6 +180,8 @@ private:
     /// Gives the fetches that it has started.
     std::vector<AnyTask> FollowPlayerLinks(const std::vector<GenericLink>& links);
     void ForgetOldPlayer();
+    /// What the device keeps, but for the items.
+    void DeletePlayerData();
     ResponseType EndOffline(ResponseType result);
     ResponseType InvokeOnConnectCallback(ResponseType result);
     void AnnounceId(UserIdEventType type);

@@ -318,24 +318,36 @@ TEST_F(Relinking, StaysThisPlayerAndMovesTheLink) {
     ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, true);
 }
 
-TEST_F(Relinking, AGameThatEndsDuringTheSwitchDoesNotOverwriteTheOwnersSaveOrProfile) {
-    const GetRelinkingPlayersResult found = LookUp();
-    World->AllowAnyLog();
-    Server().Spoil("PUT", k_profiles + "{id}", Faults::Status(400));
-    EXPECT_FALSE(World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({"guest"}))));
-    Hero unsent;
-    unsent.Name = "guest";
-    World->Sdk->PlayerStateService->SaveLocal(unsent);
-    World->Sdk->PlayerStateService->SetLocalUpdatedAt(Server().Date().AddSeconds(3600).UnixSeconds());
-    Apple().SwitchPlayerWithRemoteState(found);
+struct CutSwitch : Relinking {
+    /// The guest's unsent save and profile are newer than the owner's, and the game ends before the connect.
+    void ExpectNoneOfItInTheCloud(const std::function<void()>& beginSwitch) {
+        World->AllowAnyLog();
+        Server().Spoil("PUT", k_profiles + "{id}", Faults::Status(400));
+        EXPECT_FALSE(World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({"guest"}))));
+        Hero unsent;
+        unsent.Name = "guest";
+        World->Sdk->PlayerStateService->SaveLocal(unsent);
+        World->Sdk->PlayerStateService->SetLocalUpdatedAt(Server().Date().AddSeconds(3600).UnixSeconds());
+        beginSwitch();
 
-    Start(Phone);
-    EXPECT_EQ(World->Sdk->Id(), k_owner);
-    EXPECT_EQ(World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false))->Name, "owner");
-    EXPECT_EQ(InCloud(k_owner), "owner");
-    World->Await(World->Sdk->PlayerProfileService->InitialiseAsync());
-    EXPECT_EQ(Server().RequestCount("PUT", k_profiles + k_owner), 0);
-    EXPECT_EQ(World->Sdk->PlayerProfileService->GetData().Text(), R"(["owner"])");
+        Start(Phone);
+        EXPECT_EQ(World->Sdk->Id(), k_owner);
+        EXPECT_EQ(World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false))->Name, "owner");
+        EXPECT_EQ(InCloud(k_owner), "owner");
+        World->Await(World->Sdk->PlayerProfileService->InitialiseAsync());
+        EXPECT_EQ(Server().RequestCount("PUT", k_profiles + k_owner), 0);
+        EXPECT_EQ(World->Sdk->PlayerProfileService->GetData().Text(), R"(["owner"])");
+    }
+};
+
+TEST_F(CutSwitch, ARelinkLeavesTheOwnersDataAlone) {
+    const GetRelinkingPlayersResult found = LookUp();
+    ExpectNoneOfItInTheCloud([&] { Apple().SwitchPlayerWithRemoteState(found); });
+}
+
+TEST_F(CutSwitch, APlainSwitchLeavesTheOwnersDataAlone) {
+    const auto owner = LookUp().remoteAuth;
+    ExpectNoneOfItInTheCloud([&] { World->Sdk->SwitchPlayer(k_owner, *owner->sessionId, *owner->sessionSecret); });
 }
 
 TEST_F(Relinking, ASwitchWhoseConnectFailsPutsTheOldPlayerAndSessionBack) {
