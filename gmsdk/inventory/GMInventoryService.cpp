@@ -339,6 +339,8 @@ void GMInventoryService::LeavePlayer() {
 void GMInventoryService::DeleteData(const std::string& playerId) {
     LeavePlayer();
     OfflineInventoryProvider::DeleteInventoryStateUninitialised(playerId, *_fileSystem);
+    // A cut may have left the file that became this player's, and the next one would be given it.
+    OfflineInventoryProvider::DeleteInventoryStateUninitialised("", *_fileSystem);
 }
 
 void GMInventoryService::PointAt(const std::string& playerId) {

@@ -327,9 +327,10 @@ TEST_F(InventorySync, TheThirdConflictInARowEndsTheLoopAndTheFileKeepsTheItems) 
     EXPECT_EQ(Cloud.Items["gem"], 8);
 }
 
-TEST_F(InventorySync, APushDoesNotOutliveAReset) {
+TEST_F(InventorySync, NeitherAPushNorAnEarlyFileOutlivesAReset) {
     ItemWorld world(Cloud);
     world.Start();
+    world.Files->SaveFile("inventory.data", world.Files->LoadFile("player-1/inventory.data"));
     world.DuringThePush([&] {
         world.Give("gem", 1);
         world.Sdk->Reset();
