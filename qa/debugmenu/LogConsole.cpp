@@ -1,5 +1,6 @@
 #include "qa/debugmenu/LogConsole.h"
 
+#include "analytics/diagnostics/Mail.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
@@ -51,7 +52,8 @@ void LogConsole::SaveLogs() const {
 
 void LogConsole::SendLogs() const {
     const std::string text = AllLogs();
-    SendByMail("Log", std::string_view(text).substr(text.size() - std::min(text.size(), LongestMailBody)));
+    const std::size_t sent = std::min(text.size(), Core::LongestMailBody);
+    Core::OpenMail("Mirel Log", std::string_view(text).substr(text.size() - sent));  // the newest lines
 }
 
 void LogConsole::OnWake() {

@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "engine/base/Text.h"
-#include "engine/device/Device.h"
-#include "engine/net/Address.h"
 
 namespace Veskar::DebugMenuFramework {
 
@@ -22,11 +19,6 @@ std::string Readable(std::string_view bytes, std::size_t mostCharacters) {
         std::ranges::replace_if(
             text, [](unsigned char byte) { return byte < ' ' || byte > '~'; }, '.');
     return rest.empty() ? text : text + "…";
-}
-
-void SendByMail(std::string_view subject, std::string_view body) {
-    Device::OpenLink(Format("mailto:?subject={0}&body={1}", EncodeAddressPart(Format("Mirel {0}", subject)),
-                            EncodeAddressPart(body.substr(0, LongestMailBody))));
 }
 
 }  // namespace Veskar::DebugMenuFramework

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "analytics/diagnostics/Mail.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -67,7 +68,7 @@ void PersistentFileView::CopyContent() {
 }
 
 void PersistentFileView::SendContent() {
-    SendByMail(_fileTitle->Text(), GetFileData(LongestMailBody));
+    Core::OpenMail("Mirel " + _fileTitle->Text(), GetFileData(Core::LongestMailBody));
 }
 
 void PersistentFileView::OnWake() {

@@ -83,5 +83,14 @@ TEST_F(MemoryGraphing, MailsWhatItHasMeasured) {
     EXPECT_EQ(objects.MaxValue() - objects.MinValue(), 4) << "two of the template, two of its copy";
 }
 
+TEST_F(MemoryGraphing, MailsTheBeginningOfWhatNoLinkCouldHold) {
+    std::string link;
+    Device::Settings().OpenLink = [&](const std::string& address) { link = address; };
+    Send(R"("eventCaptureEnabled": true)");
+    for (int event = 0; event < 500; ++event) service.CaptureEvent("A & B");
+    service.SendMemoryReport();
+    EXPECT_THAT(link, testing::SizeIs(testing::AllOf(testing::Gt(30'000), testing::Lt(128 * 1024))));
+}
+
 }  // namespace
 }  // namespace Veskar::MemoryGraphing
