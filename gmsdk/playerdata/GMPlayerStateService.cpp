@@ -211,11 +211,13 @@ Task<> GMPlayerStateService::SaveOnRemoteOutdated(MergeOperation operation) {
 void GMPlayerStateService::SaveJsonLocal(std::string json) {
     const std::uint64_t now = _time.UtcNow().UnixSeconds();
     if (_sinceDecision == SinceDecision::Nothing) _sinceDecision = SinceDecision::Saved;
+    std::vector<std::string> sent;
+    if (_authenticator.AuthenticatedAndOnline()) sent.push_back(DigestOf(json));
     if (_isCloudCopyWaiting) {
-        _record.Save({true, std::move(json), std::nullopt, now});
+        _record.Save({true, std::move(json), std::nullopt, now, std::move(sent)});
     } else {
         _cache.PlayerStateUpdatedAt = now;
-        _record.SaveStateToDataStore(std::move(json), true);
+        _record.SaveStateToDataStore(std::move(json), true, std::move(sent));
     }
     OnSave.Raise();
 }

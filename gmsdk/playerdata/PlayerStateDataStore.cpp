@@ -1,8 +1,11 @@
 #include "gmsdk/playerdata/PlayerStateDataStore.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 #include "engine/json/Json.h"
 #include "services/datastore/DataStoreManager.h"
+#include "services/files/Cryptography.h"
 
 namespace Veskar::GameManager::PlayerState {
 namespace {
@@ -29,6 +32,8 @@ MergeOperation Decide(const std::optional<PlayerStateData>& local, const DataSto
 
     // A record that has never asked the cloud is a new beginning, and its time says nothing of its worth.
     if (local && !local->Etag && hasCloudSave) return cloudWins;
+    if (local && hasCloudSave && std::ranges::count(local->Sent, DigestOf(RemoteDataOf(cache).ToJson())))
+        return deviceWins;
 
     if (local && NamesAVersion(cache.PlayerStateEtag) && cache.PlayerStateUpdatedAt != 0) {
         if (cache.PlayerStateEtag != local->Etag && cache.PlayerStateUpdatedAt > local->UpdatedAt) return cloudWins;
@@ -49,6 +54,10 @@ bool AddMissingKeys(JsonValue& target, const JsonValue& source) {
 
 }  // namespace
 
+std::string DigestOf(std::string_view json) {
+    return Core::FileManagement::Cryptography::Md5().Add(json).FinishAsText();
+}
+
 const JsonValue& RemoteDataOf(const DataStore& cache) {
     static const JsonValue none;
     return cache.PlayerState ? cache.PlayerState->data : none;
@@ -68,14 +77,16 @@ PlayerStateData PlayerStateDataStore::Save(PlayerStateData data) {
     DataStoreManager stores(_fileSystem, _encryptedFileSystem);
     std::optional<PlayerStateData>& record = stores.RegisterDeviceStorage<StoredState>()->PlayerState;
     if (!NamesAVersion(data.Etag) && record && record->Etag) data.Etag = record->Etag;
+    if (record && record->Etag == data.Etag && data.SavedWhileOffline)
+        data.Sent.insert(data.Sent.begin(), record->Sent.begin(), record->Sent.end());
     record = std::move(data);
     stores.Commit<StoredState>();
     return std::move(*record);
 }
 
-void PlayerStateDataStore::SaveStateToDataStore(std::string json, bool isOffline) {
+void PlayerStateDataStore::SaveStateToDataStore(std::string json, bool isOffline, std::vector<std::string> sent) {
     _cache.PlayerStateEtag =
-        Save({isOffline, std::move(json), _cache.PlayerStateEtag, _cache.PlayerStateUpdatedAt}).Etag;
+        Save({isOffline, std::move(json), _cache.PlayerStateEtag, _cache.PlayerStateUpdatedAt, std::move(sent)}).Etag;
 }
 
 void PlayerStateDataStore::MergeToLocal(bool isOffline) {

@@ -18,10 +18,16 @@ struct PlayerStateData {
     /// Of the cloud's version that this copy has last seen. Empty: the cloud had no save. None: it was never asked.
     std::optional<std::string> Etag;
     std::uint64_t UpdatedAt = 0;  // epoch seconds
-    ORVANE_MEMBERS(PlayerStateData, (), SavedWhileOffline, Data, Etag, UpdatedAt)
+    /// Digests of what this device may have sent since then. A cloud's copy that is among them is one of its own, and
+    /// so the older one, whatever a clock that was set back makes of the time.
+    std::vector<std::string> Sent;
+    ORVANE_MEMBERS(PlayerStateData, (), SavedWhileOffline, Data, Etag, UpdatedAt, Sent)
 
+    static void Describe(RulesOf<PlayerStateData>& rules) { rules.Member(&PlayerStateData::Sent).OmitDefault(); }
     bool operator==(const PlayerStateData&) const = default;
 };
+
+std::string DigestOf(std::string_view json);
 
 class PlayerStateDataStore {
 public:
@@ -41,7 +47,7 @@ public:
     /// Replaces the record, whose tag stays where the new one has none or an empty one. Gives what was stored.
     PlayerStateData Save(PlayerStateData data);
     /// Saves under the cache's tag and time. The cache then takes the tag that the record holds.
-    void SaveStateToDataStore(std::string json, bool isOffline);
+    void SaveStateToDataStore(std::string json, bool isOffline, std::vector<std::string> sent = {});
     /// Replaces the record by the cloud's copy, if the cache holds one.
     void MergeToLocal(bool isOffline);
     void Delete();

@@ -169,6 +169,26 @@ TEST_F(SaveRecovery, ANewerSaveOnTheDeviceWinsAndReachesTheCloud) {
     }
 }
 
+/// The phone's battery has run out, which sets back its clock, and an earlier upload has never been answered.
+TEST_F(SaveRecovery, AClockThatWasSetBackCostsNothing) {
+    {
+        Launch game(phone, HoursLater(2));
+        game.AllowAnyLog();
+        ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+        game.Server->Spoil("PUT", "/player-state/{id}", Faults::HangUpAfter(), 99);
+        Hold(game, CurrencyType::Gold, 222);
+        EXPECT_FALSE(game.Await(game.Account().RequestSave(true, true)));
+    }
+    SaveWithGold(phone,
+                 {.Later = TimeSpan::FromHours(3),
+                  .ClockAhead = TimeSpan::FromDays(-300),
+                  .Uptime = TimeSpan::Zero(),
+                  .HasNetwork = false},
+                 333, false);
+    Launch game(phone, HoursLater(4));
+    EXPECT_EQ(GoldAtTheMainScene(game), 333);
+}
+
 TEST_F(SaveRecovery, AMergeWhoseUploadFailsLeavesTheAccountInUse) {
     SaveWithGold(Phone(phone), HoursLater(2), 333, true);
     SaveWithGold(phone, {.Later = TimeSpan::FromHours(3), .HasNetwork = false}, 222, false);

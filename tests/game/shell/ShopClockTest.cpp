@@ -97,16 +97,16 @@ TEST_F(ShopClock, AClockSetAheadCountsOnlyAfterARebootAndWithoutTheServer) {
     EXPECT_THAT(Gifts(), IsEmpty());
     Start({.Later = later, .ClockAhead = k_month});
     EXPECT_THAT(Gifts(), IsEmpty());
-    Start({.Later = later, .ClockAhead = k_month, .IsJustRebooted = true});
+    Start({.Later = later, .ClockAhead = k_month, .Uptime = TimeSpan::Zero()});
     EXPECT_THAT(Gifts(), IsEmpty());
 
-    Start({.Later = later, .ClockAhead = k_month, .IsJustRebooted = true, .HasNetwork = false});
+    Start({.Later = later, .ClockAhead = k_month, .Uptime = TimeSpan::Zero(), .HasNetwork = false});
     EXPECT_THAT(Gifts(), ElementsAre("chest", "gems"));
 }
 
 TEST_F(ShopClock, AClockSetBackHoldsThemOnlyUntilTheServerAnswers) {
-    Launch& game =
-        Start({.Later = TimeSpan::FromHours(2), .ClockAhead = -k_month, .IsJustRebooted = true, .HasNetwork = false});
+    Launch& game = Start(
+        {.Later = TimeSpan::FromHours(2), .ClockAhead = -k_month, .Uptime = TimeSpan::Zero(), .HasNetwork = false});
     EXPECT_THAT(Gifts(), IsEmpty());
 
     Network::Settings().ForcedReachability.reset();

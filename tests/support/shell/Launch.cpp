@@ -32,9 +32,8 @@ WorldSettings WorldOf(const LaunchSettings& launch) {
     return world;
 }
 
-/// In seconds since 1970, by the phone's own clock.
-std::int64_t BootTime(const LaunchSettings& launch) {
-    return (launch.IsJustRebooted ? Clock::UtcNow() : DateTime::UnixEpoch() + launch.ClockAhead).UnixSeconds();
+double UptimeAtStart(const LaunchSettings& launch) {
+    return launch.Uptime.value_or(Clock::UtcNow() - launch.ClockAhead - DateTime::UnixEpoch()).TotalSeconds();
 }
 
 }  // namespace
@@ -47,7 +46,9 @@ Launch::Launch(const Phone& phone, const LaunchSettings& settings) : UiWorld(Wor
     Device::Settings().DataFolder = settings.Folder.empty() ? phone.Data.Path() : settings.Folder;
     Device::Settings().Version = "1.2.0";
     if (!settings.Language.empty()) Device::Settings().Languages = {settings.Language};
-    Device::Settings().UptimeSeconds = [boot = BootTime(settings)] { return Clock::UtcNow().UnixSeconds() - boot; };
+    Device::Settings().UptimeSeconds = [atStart = UptimeAtStart(settings)] {
+        return static_cast<std::int64_t>(atStart + Clock::RunningTime());
+    };
     if (!settings.HasNetwork) Network::Settings().ForcedReachability = Reachability::None;
     if (settings.HasServer)
         Server.emplace(StandIns::GameServerSettings{.Domain = GameManager::GmBaseUrl::Domain(),

@@ -32,9 +32,9 @@ struct Phone {
 };
 
 struct LaunchSettings {
-    TimeSpan Later;               // than the usual date of a world
-    TimeSpan ClockAhead;          // of the server's, as the player has set it
-    bool IsJustRebooted = false;  // else the phone has stayed on since the last start
+    TimeSpan Later;                  // than the usual date of a world
+    TimeSpan ClockAhead;             // of the server's, as the player has set it
+    std::optional<TimeSpan> Uptime;  // of the phone; none: it has never been off
     bool HasServer = true;
     bool HasNetwork = true;
     std::string Language;       // of the phone
