@@ -82,7 +82,7 @@ std::string Masked(std::string_view text, int depth) {
 bool IsSecretName(std::string_view name) {
     const std::string lower = ToLower(name);
     return lower == "authorization" || lower == "auth-code" || lower.ends_with("secret") || lower.ends_with("token") ||
-           lower.ends_with("password");
+           lower.ends_with("password") || lower.ends_with("email");
 }
 
 std::string ValueForLog(std::string_view name, std::string_view value) {

@@ -12,7 +12,7 @@ namespace Veskar::Core::Secrets {
 
 inline constexpr std::string_view Mask = "***";
 
-/// "Authorization", "auth-code", and every name that ends in "secret", "token" or "password", in any case.
+/// "Authorization", "auth-code", and every name that ends in "secret", "token", "password" or "email", in any case.
 bool IsSecretName(std::string_view name);
 
 /// The value of a header or property: the mask under a secret name, else as `TextForLog` shows it.

@@ -6,7 +6,7 @@ namespace Veskar::Core::Secrets {
 namespace {
 
 TEST(Secrets, AValueIsMaskedByItsName) {
-    for (const char* name : {"Authorization", "X-Session-TOKEN", "clientSecret", "token", "password"}) {
+    for (const char* name : {"Authorization", "X-Session-TOKEN", "clientSecret", "token", "password", "email"}) {
         EXPECT_EQ(ValueForLog(name, "abc"), "***") << name;
     }
     EXPECT_EQ(ValueForLog("TokenCount", "abc"), "abc");
