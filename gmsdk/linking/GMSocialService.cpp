@@ -165,7 +165,9 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     const std::optional<std::string> keptTag = _services.State.GetLocalETag();
     const std::uint64_t keptProfileTime = _services.Profile.GetLocalUpdatedAt();
 
-    // Should the game end as the owner: a save without a tag, or a profile without a time, never wins over the cloud's.
+    // Should the game end as the owner: a save without a tag, or a profile without a time, never wins over the cloud's,
+    // and consents that are not there cannot be sent.
+    const std::function<void()> restoreConsents = _services.Consent.Withhold();
     _services.State.SetLocalETag(std::nullopt);
     _services.Profile.SetLocalUpdatedAt(0);
     RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
@@ -177,6 +179,7 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
         _services.State.SetLocalETag(keptTag);
         if (_services.Profile.GetLocalUpdatedAt() == 0) _services.Profile.SetLocalUpdatedAt(keptProfileTime);
     }
+    restoreConsents();
     co_return result;
 }
 

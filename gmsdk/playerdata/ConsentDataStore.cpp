@@ -93,6 +93,17 @@ void ConsentDataStore::Delete() {
         .DeleteStorage(Core::DataStore::Definition::RecordType::Of<StoredConsents>());
 }
 
+std::function<void()> ConsentDataStore::Withhold() {
+    DataStoreManager stores(_fileSystem, _encryptedFileSystem);
+    const std::optional<ConsentMap> kept = stores.RegisterDeviceStorage<StoredConsents>()->PlayerConsents;
+    Delete();
+    return [this, kept] {
+        DataStoreManager stores(_fileSystem, _encryptedFileSystem);
+        stores.RegisterDeviceStorage<StoredConsents>()->PlayerConsents = kept;
+        stores.Commit<StoredConsents>();
+    };
+}
+
 void ConsentDataStore::Change(const std::string& category,
                               const std::function<void(ConsentTypeData&, ConsentMap&)>& change) {
     DataStoreManager stores(_fileSystem, _encryptedFileSystem);

@@ -28,6 +28,8 @@ public:
     void SaveVersion(const std::string& category, const std::string& version);
     ConsentTypeDataStoreResponse Load(const std::string& category) const;
     void Delete();
+    /// Deletes the record until the result is called.
+    [[nodiscard]] std::function<void()> Withhold();
 
     Event<> OnMerged;
 

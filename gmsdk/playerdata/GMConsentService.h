@@ -82,6 +82,8 @@ public:
 
     Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) override;
 
+    /// Takes the record off the device until the result is called. No answer is stored in between.
+    [[nodiscard]] std::function<void()> Withhold() { return _record.Withhold(); }
     void Uninitialise();
     /// Deletes the record as well. Calls that are still under way store nothing.
     void Reset();

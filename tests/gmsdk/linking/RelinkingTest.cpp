@@ -319,11 +319,14 @@ TEST_F(Relinking, StaysThisPlayerAndMovesTheLink) {
 }
 
 struct CutSwitch : Relinking {
-    /// The guest's unsent save and profile are newer than the owner's, and the game ends before the connect.
+    /// The guest's unsent save, profile and consent are newer than the owner's, and the game ends before the connect.
     void ExpectNoneOfItInTheCloud(const std::function<void()>& beginSwitch) {
         World->AllowAnyLog();
         Server().Spoil("PUT", k_profiles + "{id}", Faults::Status(400));
         EXPECT_FALSE(World->Await(World->Sdk->PlayerProfileService->TrySaveRemoteAsync(JsonValue::Array({"guest"}))));
+        Server().Spoil("PUT", "/player-summary/{id}/consent/{category}", Faults::Status(400));
+        World->Sdk->ConsentService->Save(TARGETED_ADS, ConsentType::Given, false);
+        World->Run(1);
         Hero unsent;
         unsent.Name = "guest";
         World->Sdk->PlayerStateService->SaveLocal(unsent);
@@ -337,6 +340,8 @@ struct CutSwitch : Relinking {
         World->Await(World->Sdk->PlayerProfileService->InitialiseAsync());
         EXPECT_EQ(Server().RequestCount("PUT", k_profiles + k_owner), 0);
         EXPECT_EQ(World->Sdk->PlayerProfileService->GetData().Text(), R"(["owner"])");
+        World->Await(World->Sdk->ConsentService->Initialise());
+        EXPECT_EQ(World->Sdk->ConsentService->LoadLocal(TARGETED_ADS).ConsentType, ConsentType::Denied);
     }
 };
 
