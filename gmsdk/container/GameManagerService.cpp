@@ -313,6 +313,7 @@ Task<> GameManagerService::Refresh(std::vector<AnyTask> tasks) {
 
 void GameManagerService::InvalidateServices() {
     SecretService->Invalidate();
+    ConsentUrlService->Invalidate();
 }
 
 Task<> GameManagerService::InvalidateAndRefresh() {

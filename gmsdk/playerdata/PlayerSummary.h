@@ -19,6 +19,7 @@ struct IConsentUrlProvider {
 
     virtual std::string Url() const = 0;
     virtual Task<> Refresh() = 0;
+    virtual void Invalidate() = 0;
 };
 
 struct ISecretProvider {
@@ -74,6 +75,7 @@ public:
 
     std::string Url() const override { return GetGettableData().Data(); }
     Task<> Refresh() override { return GettableDataRefresher::Refresh(); }
+    void Invalidate() override { GettableDataRefresher::Invalidate(); }
 
 private:
     Task<GettableData> GetContent() override;

@@ -167,7 +167,7 @@ TEST_F(Consent, ARemovalRequestIsFiled) {
     EXPECT_EQ(World.CountLogged("hunter2"), 0);
 }
 
-TEST(PlayerSummary, EachTextIsFetchedUntilItHasComeAndTheSecretGoesWithItsPlayer) {
+TEST(PlayerSummary, EachTextIsFetchedUntilItHasComeAndGoesWithItsPlayer) {
     SdkWorld world;
     ISecretProvider& secrets = *world.Sdk->SecretService;
     world.Sdk->Refresh().Result();
@@ -184,7 +184,9 @@ TEST(PlayerSummary, EachTextIsFetchedUntilItHasComeAndTheSecretGoesWithItsPlayer
     const Task<> underWay = world.Sdk->InvalidateAndRefresh();
     world.Sdk->Reset();
     world.Await(underWay);
-    EXPECT_EQ(secrets.Secret(), "");
+    EXPECT_EQ(secrets.Secret() + world.Sdk->ConsentUrlService->Url(), "");
+    world.Connect();
+    EXPECT_THAT(world.Sdk->ConsentUrlService->Url(), testing::EndsWith("/consent/player-2"));
 }
 
 }  // namespace
