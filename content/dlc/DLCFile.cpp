@@ -48,10 +48,7 @@ void DLCFile::RequestUninstallAction(UninstallAction action) {
     _purgeRequested = action == UninstallAction::Purge;
 
     switch (_state) {
-        case FSMState::ReadyToDownload:
-            _uninstallRequested = false;  // nothing is installed
-            if (_purgeRequested) NextState(FSMState::ReadyToPurge);
-            break;
+        case FSMState::ReadyToDownload: SkipUninstalling(); break;
         case FSMState::Downloading:
             if (_webDownloadRequest) _webDownloadRequest->TryAbortRequest();
             break;
@@ -59,6 +56,12 @@ void DLCFile::RequestUninstallAction(UninstallAction action) {
         case FSMState::Installed: NextState(FSMState::Uninstalling); break;
         default: break;
     }
+}
+
+/// For a request that finds nothing installed.
+void DLCFile::SkipUninstalling() {
+    _uninstallRequested = false;
+    if (_purgeRequested) NextState(FSMState::ReadyToPurge);
 }
 
 void DLCFile::ResetErrorState() {
@@ -125,6 +128,7 @@ void DLCFile::NextState(FSMState nextState, ErrorType error) {
 
     switch (_state) {
         case FSMState::Initialise: EnterInitialise(); break;
+        case FSMState::ReadyToDownload: SkipUninstalling(); break;
         case FSMState::Installing: EnterInstalling(); break;
         case FSMState::Installed:
             if (_uninstallRequested) NextState(FSMState::Uninstalling);

@@ -134,6 +134,7 @@ private:
     Task<> EnterInitialise();
     Task<> EnterInstalling();
     Task<> EnterUninstalling();
+    void SkipUninstalling();
     void CleanUpAfterError();
     Task<Outcome> VerifyAndInstall();
     Task<ErrorType> VerifyDestination();

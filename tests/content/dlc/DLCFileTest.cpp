@@ -47,6 +47,26 @@ TEST_F(OnePack, IsUninstalledFromEveryState) {
     }
 }
 
+TEST_F(OnePack, AnEarlyRequestCostsNoLaterDownload) {
+    for (const bool purges : {false, true}) {
+        SCOPED_TRACE(purges);
+        Restart();
+        const auto pack = Pack().shared_from_this();
+        pack->SetDownloadPriority(1);
+        ASSERT_TRUE(World->RunUntil([&] { return pack->State() == State::Installed; }));
+        pack->RequestUninstall();
+        ASSERT_TRUE(World->RunUntil([&] { return pack->State() == State::Initialise; }));
+        purges ? pack->RequestPurge() : pack->RequestUninstall();
+        World->Settle();
+
+        const std::size_t downloads = World->Downloads().size();
+        World->InstallAll();
+
+        EXPECT_EQ(pack->State(), purges ? State::ReadyToPurge : State::Installed);
+        EXPECT_EQ(World->Downloads().size() - downloads, purges ? 0u : 1u);
+    }
+}
+
 TEST_F(OnePack, GoesWithItsWorldInEveryStateAndComesWithTheNext) {
     for (const State state : {State::Downloading, State::Installing, State::Uninstalling, State::Initialise}) {
         SCOPED_TRACE(Format("{0}", state));
