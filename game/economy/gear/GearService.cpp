@@ -43,7 +43,7 @@ void GearService::LoadExistingGear() {
 
     for (const auto& state : _gearAccountInventory.LoadAccountGear()) {
         const GearPiece piece{state, GetGearPieceDataById(state->GearId)};
-        if (!piece.Data) {
+        if (!piece.Data || !_gearGlobalData.GetQualityDisplayData(state->Quality)) {
             LogUtils::ErrorLog("[Gear] Failed to find data file for " + state->GearId);
             _unknownGear.push_back(state);
             continue;

@@ -46,7 +46,8 @@ public:
     IGearMergeProvider& GetGearMergeProvider() { return _gearMergeProvider; }
 
     /// Clear the stat modifiers first, or what is worn counts twice. Pieces from before the call are no longer the
-    /// player's. One whose kind is not in the catalogue is logged, and stays in the save alone. Writes nothing.
+    /// player's. One of a kind or quality that this build does not know is logged, and stays in the save alone. Writes
+    /// nothing.
     void LoadExistingGear();
     void SaveExistingGear();
     void AddGear(const std::vector<GearPiece>& gearPieces) override;
@@ -101,7 +102,7 @@ private:
 
     std::unordered_map<std::string, GearPieceData*> _gearIdCache;
     std::vector<GearPiece> _availableGear;  // worn ones too, in the order of the save
-    GearPieceStates _unknownGear;           // saved by a newer build, or their kind was withdrawn
+    GearPieceStates _unknownGear;           // saved by a newer build, or of a withdrawn kind
     std::map<GearPieceType, GearPiece> _equippedGear;
     GearMergeProvider _gearMergeProvider{_availableGear, *this};
 };

@@ -55,13 +55,15 @@ TEST_F(OwnedGear, WithoutAWeaponPieceTheHeroHasHisDefaultWeapon) {
     EXPECT_EQ(WeaponName(), "Repeater");
 }
 
-TEST_F(OwnedGear, LoadingHidesUnknownKindsAndSettlesADisputedSlotWithoutWriting) {
+TEST_F(OwnedGear, LoadingHidesWhatItDoesNotKnowAndSettlesADisputedSlotWithoutWriting) {
     const std::string saved = R"([{"gear_id": "oilskin", "level": 3, "equipped": true},
                                   {"gear_id": "Oilskin", "level": 7, "equipped": true},
                                   {"gear_id": "striped_jersey", "level": 2, "equipped": true},
-                                  {"gear_id": "waders", "level": 1}])";
+                                  {"gear_id": "waders", "level": 1},
+                                  {"gear_id": "waders", "quality": 9, "level": 2, "equipped": true}])";
     Account().Strings().Set("gear_inventory", saved);
     ExpectError("[Gear] Failed to find data file for Oilskin");
+    ExpectError("[Gear] Failed to find data file for waders");
     for (int load = 0; load < 2; ++load) {
         Stats::StatModifierSystem::GetInstance().ClearAllStatModifiers();
         Gear->LoadExistingGear();
@@ -70,8 +72,8 @@ TEST_F(OwnedGear, LoadingHidesUnknownKindsAndSettlesADisputedSlotWithoutWriting)
         EXPECT_EQ(Account().Strings().GetValueOrDefault("gear_inventory"), saved);
     }
     Gear->SaveExistingGear();
-    EXPECT_THAT(Stored(),
-                ElementsAre("Oilskin Grey 7 worn", "oilskin Grey 3", "striped_jersey Grey 2 worn", "waders Grey 1"));
+    EXPECT_THAT(Stored(), ElementsAre("Oilskin Grey 7 worn", "waders 9 2 worn", "oilskin Grey 3",
+                                      "striped_jersey Grey 2 worn", "waders Grey 1"));
 }
 
 TEST_F(OwnedGear, OfTwoKindsWithOneIdTheFirstCounts) {
