@@ -134,8 +134,9 @@ void PlayerSession::ReplacePlayer(const std::string& playerId, const std::string
     Record()->Set(next);
     StorePlayerId(playerId);
 
-    // Should no connect follow, the next call renews first, and with these credentials, not the former player's.
+    // Nothing may go out as the former player: should no connect follow, the next call renews first.
     LoadStoredSession();
+    _authenticator.SetSessionToken(std::nullopt);
     _authenticator.SetSessionExpiry({});
 }
 

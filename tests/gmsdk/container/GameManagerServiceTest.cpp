@@ -231,7 +231,9 @@ TEST(GameManagerService, SwitchesThePlayerAndKeepsTheDeviceEvenDuringARenewal) {
     world.Sdk->RegisterUserIdEventConsumer(listener);
 
     world.Sdk->FetchNewAccessToken();
-    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+    const Task<> switching = world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret());
+    EXPECT_FALSE(world.Sdk->Authenticated()) << "the token is still the former player's";
+    world.Await(switching);
 
     EXPECT_THAT(listener.Heard,
                 ElementsAre("UserIdAlreadySet player-2", "UserIdSwitched player-1", "UserIdUpdated player-1"));
