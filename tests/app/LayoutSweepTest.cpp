@@ -17,7 +17,7 @@ namespace {
 struct Viewing {
     std::string Name;
     Vector2Int Size;
-    std::string Language = "en-US";
+    std::string Language = AllLanguages.front();
 };
 
 void PrintTo(const Viewing& viewing, std::ostream* stream) {
@@ -86,12 +86,16 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
     EXPECT_THAT(opened, testing::IsSupersetOf({"Prefabs/UI/Hud", "Prefabs/UI/Button", "Scenes/WeaponRange"}));
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, LayoutSweep,
-                         testing::Values(Viewing{"720x1280", {720, 1280}}, Viewing{"1080x2340", {1080, 2340}},
-                                         Viewing{"1280x720", {1280, 720}}, Viewing{"de", {720, 1280}, "de"},
-                                         Viewing{"ja", {720, 1280}, "ja"}, Viewing{"ar", {720, 1280}, "ar"},
-                                         Viewing{"de-wide", {1280, 720}, "de"}, Viewing{"ja-wide", {1280, 720}, "ja"},
-                                         Viewing{"ar-wide", {1280, 720}, "ar"}));
+std::vector<Viewing> Viewings() {
+    std::vector<Viewing> viewings = {{"tall", {1080, 2340}}};
+    for (const std::string& language : AllLanguages) {
+        viewings.push_back({language, {720, 1280}, language});
+        viewings.push_back({language + "-wide", {1280, 720}, language});
+    }
+    return viewings;
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, LayoutSweep, testing::ValuesIn(Viewings()));
 
 }  // namespace
 }  // namespace Veskar

@@ -1,4 +1,4 @@
-// Names the rows that the tables in assets/Database lack.
+// Names the rows that the tables in assets/Database lack, and those that nobody needs.
 
 #include <filesystem>
 #include <regex>
@@ -7,6 +7,7 @@
 #include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Format.h"
 #include "engine/json/JsonValue.h"
 #include "game/common/loot/GearQuality.h"
 #include "player/localisation/BuiltInLanguagesProvider.h"
@@ -46,15 +47,10 @@ Uses TextsInFiles(const std::string& folder, const std::string& extension, const
     return uses;
 }
 
-class ShippedLanguages : public testing::Test {
-protected:
-    TestWorld _world{{.Registrations = {RegisterAllTypes}}};
-    Core::Localisation::Language::BuiltInLanguagesProvider _languages;
-};
-
-TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
+/// All that is translated where it goes to the screen. The member lists are those of the data's texts.
+Uses ShippedTexts() {
     const std::regex inData(
-        R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|TitleLabel|DescriptionLabel|Heading|Text|GearName|GearDescription|EffectDescription)": *("[^"@]+"))re");
+        R"re("(?:ToastText|ObjectiveName|DisplayName|ModifierText|TitleLabel|DescriptionLabel|Heading|Text|GearName|GearDescription|EffectDescription|ConfirmationText|AcceptText|DeclineText)": *("[^"@]+"))re");
     const std::regex inCode(R"re(Translate\(\s*("[^"]+")\))re");
     Uses uses = KeysOfLayouts();
     uses.merge(TextsInFiles("assets/Data", ".json", inData));
@@ -70,6 +66,17 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     using enum Mirel::Game::GearQualityType;
     for (const auto quality : {Grey, Green, Blue, Purple})
         uses.emplace(Mirel::Game::GearQualityExtension::ToRarityName(quality), "the rarities");
+    return uses;
+}
+
+class ShippedLanguages : public testing::Test {
+protected:
+    TestWorld _world{{.Registrations = {RegisterAllTypes}}};
+    Core::Localisation::Language::BuiltInLanguagesProvider _languages;
+};
+
+TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
+    const Uses uses = ShippedTexts();
     EXPECT_TRUE(uses.contains("RESUME") && uses.contains("Small eggs first!"));
 
     for (const auto& language : _languages.AllLanguages()) {
@@ -80,24 +87,36 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
     }
 }
 
-TEST_F(ShippedLanguages, HaveTheRowsOfEnglishWithTheSamePlacesAndIcons) {
-    const std::regex placeOrIcon(R"((\{[^}]*\}?|\}|<sprite[^>]*>))");
+TEST_F(ShippedLanguages, HaveNoRowThatNobodyUses) {
+    const Uses uses = ShippedTexts();
+    std::string code;
+    for (const char* floor : {"player", "game", "standins"}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(Format(SOURCE_FOLDER "/{0}", floor)))
+            if (file.path().extension() == ".cpp") code += ContentOf(file.path());
+    }
+
+    const StringTable english = *_languages.BaseLanguage()->GetLocalisationStrings();
+    for (const auto& [key, text] : english)
+        EXPECT_TRUE(uses.contains(key) || code.find(Format("\"{0}\"", key)) != std::string::npos) << key;
+}
+
+TEST_F(ShippedLanguages, HaveTheRowsOfEnglishWithTheSamePlacesAndMarkup) {
+    const std::regex placeOrMarkup(R"((\{[^}]*\}?|\}|<[^>]*>|@@))");
     const auto shapeOf = [&](const std::optional<StringTable>& table) {
         std::set<std::pair<std::string, std::multiset<std::string>>> rows;
-        for (const auto& [key, text] : *table) rows.emplace(key, MatchesIn(text, placeOrIcon));
+        for (const auto& [key, text] : *table) rows.emplace(key, MatchesIn(text, placeOrMarkup));
         return rows;
     };
 
-    std::vector<std::string> codes;
+    EXPECT_EQ(_languages.AllLanguages().size(), EnumValues<Core::Localisation::Language::BuiltInLanguage>().size());
     const auto english = _languages.BaseLanguage();
     for (const auto& language : _languages.AllLanguages()) {
-        SCOPED_TRACE(codes.emplace_back(language->LanguageCode()));
+        SCOPED_TRACE(language->LanguageCode());
         EXPECT_THAT(shapeOf(language->GetLocalisationStrings()),
                     testing::ContainerEq(shapeOf(english->GetLocalisationStrings())));
         EXPECT_THAT(shapeOf(language->GetTimeSpanFormatStrings()),
                     testing::ContainerEq(shapeOf(english->GetTimeSpanFormatStrings())));
     }
-    EXPECT_THAT(codes, testing::IsSupersetOf({"en", "de", "ja", "ar"}));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "tests/support/Languages.h"
 
+#include <cstdlib>
+
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -7,6 +9,11 @@
 #include "services/files/EncryptedFileSystem.h"
 
 namespace Veskar {
+
+std::vector<std::string> DemandingLanguages() {
+    const char* chosen = std::getenv("LANGUAGES");
+    return Split(chosen ? chosen : "en-US,de,ru,ja,ar", ',');
+}
 
 void Speak(const std::string& locales) {
     using Game::Localisation::LocalisationService;

@@ -240,7 +240,7 @@ TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
 struct FrameViewing {
     std::string Name;
     Vector2Int Size;
-    std::string Language = "en-US";
+    std::string Language = AllLanguages.front();
 };
 
 void PrintTo(const FrameViewing& viewing, std::ostream* stream) {
@@ -330,10 +330,16 @@ TEST_P(RunScreensLook, EmptyAndCrowdedHaulsAreTidy) {
     Check("win-crowded");
 }
 
-INSTANTIATE_TEST_SUITE_P(Viewings, RunScreensLook,
-                         testing::Values(FrameViewing{"720x1280", {720, 1280}}, FrameViewing{"1080x2340", {1080, 2340}},
-                                         FrameViewing{"1280x720", {1280, 720}}, FrameViewing{"de", {720, 1280}, "de"},
-                                         FrameViewing{"ja", {720, 1280}, "ja"}, FrameViewing{"ar", {1280, 720}, "ar"}));
+std::vector<FrameViewing> Viewings() {
+    std::vector<FrameViewing> viewings = {{"tall", {1080, 2340}}};
+    for (const std::string& language : DemandingLanguages()) {
+        viewings.push_back({language, {720, 1280}, language});
+        viewings.push_back({language + "-wide", {1280, 720}, language});
+    }
+    return viewings;
+}
+
+INSTANTIATE_TEST_SUITE_P(Viewings, RunScreensLook, testing::ValuesIn(Viewings()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

@@ -124,7 +124,7 @@ TEST_P(FullConsentPopup, TellsOfChangedTermsAndOfTheDownloadAtEverySize) {
     ExpectTidyScreen("consent-full-wide-" + GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, FullConsentPopup, testing::Values("en-US", "de", "ja", "ar"));
+INSTANTIATE_TEST_SUITE_P(Languages, FullConsentPopup, testing::ValuesIn(AllLanguages));
 
 }  // namespace
 }  // namespace Veskar::Framework::Consent

@@ -14,7 +14,7 @@ namespace {
 class ChoiceLayouts : public testing::TestWithParam<std::string> {
 protected:
     ChoiceLayouts() {
-        Speak(GetParam() + "-US");
+        Speak(GetParam());
         for (const char* skill : {"Repeater", "Blades", "Foghorn", "HotSoup", "SeaLegs"}) _world.Give(skill);
     }
 
@@ -69,8 +69,7 @@ TEST_P(ChoiceLayouts, EveryTrooperFitsHisCard) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, ChoiceLayouts, testing::Values("en", "de", "ja", "ar"),
-                         [](const auto& language) { return language.param; });
+INSTANTIATE_TEST_SUITE_P(Languages, ChoiceLayouts, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

@@ -1,5 +1,6 @@
 #include "game/screens/gear/GearMergeTargetDisplay.h"
 #include "tests/game/screens/gear/GearMenu.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 
 namespace Veskar::Mirel::Game {
@@ -24,7 +25,7 @@ void HoldNineDigits(GearMenu& game) {
         game.Hold(currency, 888'888'888);
 }
 
-class GearLayouts : public testing::TestWithParam<const char*> {
+class GearLayouts : public testing::TestWithParam<std::string> {
 protected:
     void Open(const std::vector<Owned>& pieces) { _game.emplace(_phone, pieces, GetParam()); }
     void ExpectTidyAfter(const std::string& script, const std::string& name) {
@@ -94,8 +95,7 @@ TEST_P(GearLayouts, EveryMergeFitsTheHatchWhereItIsNarrowest) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, GearLayouts, testing::Values("en-GB", "de", "ja", "ar"),
-                         [](const auto& info) { return std::string(info.param, 2); });
+INSTANTIATE_TEST_SUITE_P(Languages, GearLayouts, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

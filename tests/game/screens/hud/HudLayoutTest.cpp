@@ -112,7 +112,8 @@ TEST(HudOnAWideScreen, AToastLeavesFreeWhatStandsNorthOfTheHero) {
 }
 
 TEST(HudLanguages, EveryShippedAnnouncementIsTranslatedAndFits) {
-    for (const char* language : {"de", "ja", "ar"}) {
+    for (const std::string& language : AllLanguages) {
+        if (language == AllLanguages.front()) continue;
         HudWorld hud;
         hud.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
         Speak(language);

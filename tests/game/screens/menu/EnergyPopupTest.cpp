@@ -162,7 +162,7 @@ TEST_P(EnergyPopupIn, IsTidyWithAndWithoutAdverts) {
     ExpectTidyAtEverySize(_game, "energy-crowded-" + GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, EnergyPopupIn, testing::Values("en-US", "de", "ja", "ar"));
+INSTANTIATE_TEST_SUITE_P(Languages, EnergyPopupIn, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

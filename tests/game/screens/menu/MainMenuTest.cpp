@@ -294,7 +294,7 @@ TEST_P(MainMenuLook, ItsSmallPopupsAreTidy) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, MainMenuLook, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));
+INSTANTIATE_TEST_SUITE_P(Languages, MainMenuLook, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

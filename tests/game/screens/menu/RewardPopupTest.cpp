@@ -97,7 +97,7 @@ TEST_P(RewardPopupIn, IsTidyWithOneTileAndWithMany) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, RewardPopupIn, testing::Values("en-US", "de", "ja", "ar"));
+INSTANTIATE_TEST_SUITE_P(Languages, RewardPopupIn, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

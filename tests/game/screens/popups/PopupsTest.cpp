@@ -142,7 +142,7 @@ TEST_F(Confirmation, GoesWithItsSceneAndThenDeclinesUnasked) {
     EXPECT_EQ(_world.Quantity(CurrencyType::Gem), 80);
 }
 
-class PopupsIn : public Confirmation, public testing::WithParamInterface<const char*> {};
+class PopupsIn : public Confirmation, public testing::WithParamInterface<std::string> {};
 
 TEST_P(PopupsIn, EveryShippedFeatureHasItsIconAndFits) {
     Speak(GetParam());
@@ -161,7 +161,7 @@ TEST_P(PopupsIn, ALargeOfferAndItsBonusFit) {
     ExpectTidyAtEverySize(_world, Format("confirmation-{0}", GetParam()));
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, PopupsIn, testing::Values("en-US", "de", "ja", "ar"));
+INSTANTIATE_TEST_SUITE_P(Languages, PopupsIn, testing::ValuesIn(AllLanguages));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

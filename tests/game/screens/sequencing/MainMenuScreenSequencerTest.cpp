@@ -4,6 +4,7 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/tutorial/TutorialService.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 
@@ -109,7 +110,7 @@ TEST_P(SquadLessonIn, IsTidy) {
     ExpectTidyAtEverySize(game, "lesson-overlay-" + GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, SquadLessonIn, testing::Values("en-US", "de", "ja", "ar"));
+INSTANTIATE_TEST_SUITE_P(Languages, SquadLessonIn, testing::ValuesIn(DemandingLanguages()));
 
 TEST(MainMenuScreenSequencer, ALessonThatWasNotBegunComesAgainAfterARestart) {
     const Phone phone;

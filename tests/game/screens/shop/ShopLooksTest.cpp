@@ -2,6 +2,7 @@
 #include "engine/render/Screen.h"
 #include "player/localisation/Translate.h"
 #include "tests/game/screens/shop/ShopVisit.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -75,7 +76,7 @@ TEST_P(ShopLooks, WithoutOffersAndWithoutHeadings) {
     ExpectTidyAtEverySize(shop, "shop-empty-" + GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, ShopLooks, testing::Values("en-US", "de-DE", "ja-JP", "ar-EG"));
+INSTANTIATE_TEST_SUITE_P(Languages, ShopLooks, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::Shop

@@ -6,6 +6,7 @@
 #include "framework/flow/mono/AppMono.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 
@@ -176,7 +177,7 @@ class SquadLayouts : public testing::TestWithParam<std::string> {
 protected:
     void ExpectTidy(const std::string& name, const Crew& crew, const std::vector<std::string>& previewed) {
         const Phone phone;
-        SquadMenu game(phone, crew, GetParam() == "en" ? "en-GB" : GetParam());
+        SquadMenu game(phone, crew, GetParam());
         const std::string picture = Format("squad-{0}-{1}", name, GetParam());
         ExpectTidyAtEverySize(game, picture);
         Shown<ScrollView>("Troopers").SetPosition({0, 0});
@@ -212,8 +213,7 @@ TEST_P(SquadLayouts, Crowded) {
     ExpectTidy("crowded", crew, {"shotgunner", "fragger"});
 }
 
-INSTANTIATE_TEST_SUITE_P(, SquadLayouts, testing::Values("en", "de", "ja", "ar"),
-                         [](const auto& test) { return test.param; });
+INSTANTIATE_TEST_SUITE_P(, SquadLayouts, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
