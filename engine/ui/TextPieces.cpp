@@ -46,12 +46,12 @@ bool IsIdeographic(char32_t letter) {
 }
 
 bool NeverBeginsLine(char32_t letter) {
-    return std::u32string_view(U".,:;!?%)]、。，．：；！？）」』】ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ")
+    return std::u32string_view(U".,:;!?%)]、。，．：；！？）」』】’”ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ")
                .find(letter) != std::u32string_view::npos;
 }
 
 bool NeverEndsLine(char32_t letter) {
-    return std::u32string_view(U"([（「『【").find(letter) != std::u32string_view::npos;
+    return std::u32string_view(U"([（「『【‘“").find(letter) != std::u32string_view::npos;
 }
 
 Kind KindOf(char32_t letter) {

@@ -45,6 +45,7 @@ TEST_F(Texts, LinesBreakWhereTheScriptAllows) {
         {"the tide is out", "the tide", "the tide\nis out"},
         {"mmmmmmm ii", "mmmm", "mmmm\nmmm ii"},
         {"潮が引く。海", "潮が引く", "潮が引\nく。海"},
+        {"点“接受”后", "点“接受", "点“接\n受”后"},
         {"ab", "", "a\nb"},
     };
     for (const auto& [text, widest, seen] : cases) {
