@@ -41,13 +41,13 @@ quietly() {
     output=$("$@" 2>&1) || fail "$(grep -v '^\[[0-9]*/[0-9]*\]' <<<"$output")"
 }
 
-# build PRESET TARGET: leaves the preset's folder in `build_dir`.
+# build PRESET TARGET...: leaves the preset's folder in `build_dir`.
 build() {
     build_dir=$root/build/$1
     [[ -f $build_dir/build.ninja ]] || quietly cmake -S "$root" --preset "$1"
 
     # A terminal gets Ninja's one line of progress, a log file only the trouble.
-    local ninja=(ninja -C "$build_dir" -j "${JOBS:-$(nproc)}" "$2")
+    local ninja=(ninja -C "$build_dir" -j "${JOBS:-$(nproc)}" "${@:2}")
     if [[ -t 2 && $("${ninja[@]}" -n 2>&1) != *"no work to do"* ]]; then
         "${ninja[@]}" >&2
     else
