@@ -1,6 +1,7 @@
 #include "tests/support/Files.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 #include <gtest/gtest.h>
@@ -15,8 +16,10 @@ std::string ContentOf(const std::string& path) {
 }
 
 void LeavePicture(const std::string& name) {
-    if (const char* folder = std::getenv("GALLERY"))
-        EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/" + name + ".png"));
+    const char* folder = std::getenv("GALLERY");
+    if (!folder) return;
+    std::filesystem::create_directories(folder);
+    EXPECT_TRUE(Display::TakePicture().SavePng(std::string(folder) + "/" + name + ".png"));
 }
 
 }  // namespace Orvane

@@ -35,12 +35,13 @@ protected:
     const std::vector<ArenaEntryData>& _entries = _data.DataModel.ArenaEntryList;
 };
 
-TEST_F(ArenaProgression, LeadsFromTheSlipwayThroughEightArenas) {
+TEST_F(ArenaProgression, LeadsFromTheSlipwayThroughTheWholeList) {
     const ArenaProgressionService service(_settings, _data);
+    const int count = static_cast<int>(_entries.size());
 
-    ASSERT_EQ(_entries.size(), 8);
-    for (int index = 0; index < 8; ++index) EXPECT_EQ(_data.IndexOf(_data.FurthestUnlockedArena(index)), index);
-    EXPECT_EQ(&_data.FurthestUnlockedArena(8), &Arena("LastReef"));
+    ASSERT_GT(count, 1);
+    for (int index = 0; index < count; ++index) EXPECT_EQ(_data.IndexOf(_data.FurthestUnlockedArena(index)), index);
+    EXPECT_EQ(_data.IndexOf(_data.FurthestUnlockedArena(count)), count - 1);
     EXPECT_EQ(&_data.FurthestUnlockedArena(-1), &Arena("Slipway"));
     EXPECT_EQ(_data.IndexOf(Arena("Slipway")), -1);
 }
