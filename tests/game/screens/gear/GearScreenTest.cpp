@@ -100,6 +100,17 @@ TEST(GearItemPopup, LevelsAsFarAsBlueprintsAndCapAllow) {
     EXPECT_FALSE(game.Shows(k_card + "Costs"));
 }
 
+TEST(GearItemPopup, ALevelIsSavedWhileItIsStillOpen) {
+    const Phone phone;
+    std::optional<Phone> crashed;
+    {
+        GearMenu game(phone, {{"oilskin"}});
+        ASSERT_TRUE(Follows(game, "tap Gear \n tap equip0 \n tap upgrade"));
+        crashed.emplace(phone);
+    }
+    EXPECT_THAT(GearAfterRestart(*crashed), ElementsAre("repeater Grey 1 worn", "oilskin Grey 2"));
+}
+
 TEST(GearItemPopup, EffectsAboveItsQualityAreLocked) {
     const Phone phone;
     GearMenu game(phone, {{"harpoon", 1, GearQualityType::Green}});
