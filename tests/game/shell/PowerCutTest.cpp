@@ -15,24 +15,13 @@
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "game/screens/popups/CurrencySpendConfirmationService.h"
-#include "tests/support/FaultyDisk.h"
 #include "tests/support/Follows.h"
 #include "tests/support/ListedOffers.h"
 #include "tests/support/Soak.h"
-#include "tests/support/shell/Launch.h"
+#include "tests/support/shell/PhoneDisk.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-struct PhoneDisk : FaultyDisk {
-    /// The system makes this folder, not the game.
-    PhoneDisk() {
-        EXPECT_FALSE(MakeFolder(Folder() + "/saves"));
-        EXPECT_FALSE(Flush(Folder()));
-    }
-
-    LaunchSettings Use() { return {.Folder = Folder(), .Disk = this}; }
-};
 
 std::string HoldingsOf(GameAccount& account) {
     std::string text = Format("arena {0}, leader {1}", account.ArenaAccountProgression.GetMaxUnlockedArena(),
@@ -153,6 +142,46 @@ void WinARun(Launch& game) {
     ASSERT_TRUE(game.Reaches("FSGame"));
     AppService<ArenaRewardsService>()->AddCurrencyReward(CurrencyType::Gold, 77);
     game.WinRun();
+}
+
+void SaveWithGems(const Phone& phone, const LaunchSettings& settings, int gems) {
+    Launch game(phone, settings);
+    game.AllowAnyLog();
+    ASSERT_TRUE(game.Reaches(gems == 1 ? "FSFtueTransition" : "FSTransitionScreen"));
+    game.Account().ArenaAccountProgression.CompleteArena(1);
+    game.Account().Inventory.SetQuantity(CurrencyType::Gem, gems, CurrencyTransactionInfo(CurrencyChangeReason::Award));
+    game.Await(game.Account().RequestSave(true, true));
+}
+
+TEST(PowerCut, WhileTheStartMergesTwoPhonesSavesLeavesOneOfThem) {
+    std::set<std::string> found;
+    std::string before;
+    std::string after;
+    for (int step = 3; after.empty(); step += SoakSize(10, 1)) {
+        SCOPED_TRACE(step);
+        const Phone phone;
+        PhoneDisk disk;
+        SaveWithGems(phone, disk.Use(), 1);
+        const Phone other(phone);
+        std::filesystem::copy(disk.Folder(), other.Data.Path(), std::filesystem::copy_options::recursive);
+        SaveWithGems(phone, disk.Use({.Later = TimeSpan::FromMinutes(1), .HasNetwork = false}), 2);
+        SaveWithGems(other, {.Later = TimeSpan::FromMinutes(2)}, 3);
+        {
+            Launch game(phone, disk.Use({.Later = TimeSpan::FromMinutes(3)}));
+            game.AllowAnyLog();
+            ASSERT_TRUE(game.Reaches("FSLoadSave"));
+            before = HoldingsOf(game.Account());
+            disk.GoWrongAt(step, DiskFault::Stops);
+            ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+            if (!disk.HasGoneWrong()) {
+                EXPECT_TRUE(game.TimeOf.contains("FSConflictRecovery"));
+                after = HoldingsOf(game.Account());
+            }
+        }
+        CollectHoldings(disk, phone, "FSTransitionScreen", found);
+    }
+    EXPECT_NE(before, after);
+    EXPECT_THAT(found, testing::UnorderedElementsAre(before, after));
 }
 
 struct CutAction {
