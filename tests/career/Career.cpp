@@ -31,7 +31,7 @@ constexpr float k_clearLoss = 0.75f;  // of the arena's length: he fell before t
 constexpr int k_easyRunsAfterALoss = 2;
 
 /// How he answers a popup, the best first.
-constexpr const char* k_answers[] = {"Accept",       "GotIt", "Continue", "ContinueRate", "Purchase",
+constexpr const char* k_answers[] = {"Accept",       "GotIt", "Continue", "ContinueRate", "Purchase", "Resume",
                                      "PlayOnWithAd", "Enter", "Ok",       "Close",        "close"};
 
 const ArenaProgressionDataModel& Arenas() {
@@ -52,16 +52,24 @@ bool IsFight(std::string_view state) {
 Career::Career(const Phone& phone, LaunchSettings settings)
     : _phone(phone), _seed(settings.Seed), _chance(settings.Seed) {
     Start(std::move(settings));
-    _birth = Clock::UtcNow();
+}
+
+void Career::End() {
+    if (_game) _date += TimeSpan::FromSeconds(Clock::RunningTime());
+    _game.reset();
 }
 
 void Career::Restart(LaunchSettings settings) {
-    settings.Later = settings.Later + (Clock::UtcNow() - _birth);
-    _game.reset();
+    End();
     Start(std::move(settings));
 }
 
 void Career::Start(LaunchSettings settings) {
+    settings.Later = _date = _date + settings.Later;
+    if (settings.Uptime)
+        _switchedOn = _date - *settings.Uptime;
+    else if (_switchedOn)
+        settings.Uptime = _date - *_switchedOn;
     settings.HasMenu = true;
     settings.FrameLength = k_frameLength;
     settings.Seed = _seed * 1000 + ++_starts;
@@ -161,9 +169,12 @@ bool Career::TryTap(const Sight& sight) {
         return true;
     }
     if (TryChoose(sight)) return true;
+    // The same again would lead nowhere: an advert may not come.
+    const std::string lastAnswer = std::exchange(_lastAnswer, "");
     for (const char* answer : k_answers) {
-        if (!TryTap(sight, answer)) continue;
+        if (answer == lastAnswer || !TryTap(sight, answer)) continue;
         _taps.clear();
+        _lastAnswer = answer;
         return true;
     }
     return false;
@@ -230,6 +241,7 @@ void Career::SleepUntilTomorrow() {
     Lifecycle::SetPaused(true);
     Clock::PassTime(k_day - std::exchange(_secondsToday, 0));
     Lifecycle::SetPaused(false);
+    _idleSince = Clock::RunningTime();
 }
 
 }  // namespace Veskar::Mirel::Game

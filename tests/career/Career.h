@@ -45,7 +45,10 @@ public:
     /// Goes on with the career and stops in the frame in which it is so, whatever is on the screen then.
     void PlayUntil(const std::function<bool()>& isSo);
 
-    /// Ends the program as it stands, and starts it again on the same phone. `Later` counts from now.
+    /// Ends the program as it stands.
+    void End();
+    /// Ends it unless it has ended, and starts it again on the same phone. `Later` counts from now, and an `Uptime`
+    /// means that the phone was switched on so long ago.
     void Restart(LaunchSettings settings = {});
 
     Launch& Game() { return *_game; }
@@ -76,12 +79,14 @@ private:
     const Phone& _phone;
     const std::uint64_t _seed;
     RandomGenerator _chance;
-    DateTime _birth;
+    TimeSpan _date;                       // true, and counted like `Later`
+    std::optional<TimeSpan> _switchedOn;  // likewise; none: the phone has always been on
     int _starts = 0;
     std::optional<Launch> _game;
 
     Errand _errand = Errand::Career;
-    Taps _taps;  // the next one first
+    Taps _taps;               // the next one first
+    std::string _lastAnswer;  // to a popup, if that was the last that he did
     bool _hasSpentAll = false;
     double _nextLook = 0;
     double _idleSince = 0;

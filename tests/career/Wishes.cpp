@@ -2,6 +2,7 @@
 
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
+#include "engine/net/Network.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/payment/FreePaymentMethod.h"
@@ -90,7 +91,8 @@ Taps NextPurchase(GameAccount& account) {
     if (IsOpen(FeatureType::Merge) && !gear.GetGearMergeProvider().GetMergeableGear(GearPieceType::None).empty())
         return {"Tabs/Gear", "Merge", "mergeAll", "Continue"};
     if (Taps taps = WearTheBest(gear); !taps.empty()) return taps;
-    if (IsOpen(FeatureType::Shop)) {
+    const bool isOnline = Network::GetReachability() != Reachability::None;  // else nothing is sold
+    if (IsOpen(FeatureType::Shop) && isOnline) {
         const auto gems = static_cast<int>(account.Inventory.GetQuantity(CurrencyType::Gem));
         if (Taps taps = VisitTheShop(*AppService<Shop::ShopService>(), gems); !taps.empty()) return taps;
     }

@@ -1,5 +1,6 @@
 #include "tests/support/FaultyDisk.h"
 
+#include <filesystem>
 #include <set>
 
 namespace Orvane {
@@ -107,6 +108,27 @@ void FaultyDisk::ForEachOutcomeOfAPowerCut(const std::function<void(const std::s
             look(survivor.Folder(), survivor);
         }
     }
+}
+
+void FaultyDisk::CutPower(RandomGenerator& chance) {
+    for (const auto& [path, node] : _names) {
+        if (node) std::filesystem::remove_all(path);
+    }
+    for (const Names& change : _unflushedChanges) {
+        if (chance.Chance(0.5f)) Apply(change, _flushedNames);
+    }
+    _names.clear();
+    for (const auto& [path, node] : _flushedNames) {
+        const std::string folder = ParentOf(path);
+        if (!node || (folder != Folder() && !_names.contains(folder))) continue;
+        if (!node->IsFlushed) node->Content.resize(node->Content.size() * chance.Range(0, 3) / 2);
+        node->IsFlushed = true;
+        _names.insert({path, node});
+    }
+    _flushedNames = _names;
+    _unflushedChanges.clear();
+    LayOut(_names, 2, Folder());
+    Recover();
 }
 
 std::error_code FaultyDisk::CountStep(Space space) {

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/base/Disk.h"
+#include "engine/base/Random.h"
 #include "engine/device/TemporaryFolder.h"
 
 namespace Orvane {
@@ -33,6 +34,9 @@ public:
     /// Calls with a folder of its own for each outcome of a power cut now: every choice among the changes of names
     /// that were not flushed, with unflushed content lost, half there and whole.
     void ForEachOutcomeOfAPowerCut(const std::function<void(const std::string& folder, IDisk& disk)>& look) const;
+
+    /// Leaves one of these outcomes here, and is sound again. What was not written through this disk stays.
+    void CutPower(RandomGenerator& chance);
 
     std::error_code Write(const std::string& path, std::string_view content, FileAccess access) override;
     std::error_code Flush(const std::string& path) override;

@@ -9,10 +9,10 @@
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/screens/widgets/GearItemDisplay.h"
 #include "qa/script/Sight.h"
-#include "tests/game/screens/journeys/Bookkeeper.h"
 #include "tests/game/screens/journeys/MenuMonkey.h"
 #include "tests/support/Soak.h"
 #include "tests/support/shell/Belongings.h"
+#include "tests/support/shell/Bookkeeper.h"
 #include "tests/support/shell/MenuWorld.h"
 
 namespace Veskar::Mirel::Game {

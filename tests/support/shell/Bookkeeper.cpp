@@ -1,4 +1,4 @@
-#include "tests/game/screens/journeys/Bookkeeper.h"
+#include "tests/support/shell/Bookkeeper.h"
 
 #include <cmath>
 
