@@ -116,6 +116,10 @@ private:
 
     void EndProgram(Trouble trouble) {
         if (_chance.Chance(k_saveIsCut)) {
+            // Most saves have no price, so he looks out for the shop.
+            PlayUntil([&, latest = _career.SecondsPlayed() + k_longestWait] {
+                return _career.Game().TopState() == "FSShopScreen" || _career.SecondsPlayed() >= latest;
+            });
             _troubles.StopProgramAt(_chance.Range(0, k_mostStepsOfASave));
             PlayUntil([&, latest = _career.SecondsPlayed() + k_slowestRun] {
                 EXPECT_LT(_career.SecondsPlayed(), latest) << Scripting::Sight().Dump();
