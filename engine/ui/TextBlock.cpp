@@ -17,8 +17,20 @@ using Kind = TextPiece::Kind;
 constexpr float k_slack = 1e-3f;
 /// The share of a line's height that has to fit: the rest is the gap to a next line.
 constexpr float k_inkedEms = 0.95f;
+/// A longer text is a page, whose lines are filled.
+constexpr std::size_t k_mostEvenLines = 4;
+constexpr float k_evenEms = 0.2f;
+/// Of the longer of two lines: with less, it was an abbreviation, or looks like one.
+constexpr float k_leastShare = 0.4f;
 constexpr std::string_view k_ellipsis = "…";
 constexpr float k_underlineDrop = 0.16f, k_underlineWidth = 0.07f;
+
+bool EndsSentence(std::span<const TextPiece> pieces) {
+    while (!pieces.empty() && pieces.back().What == Kind::Space) pieces = pieces.first(pieces.size() - 1);
+    if (pieces.empty() || !pieces.back().Letters) return false;
+    const std::string_view last = pieces.back().Letters->Letters;
+    return last == "." || last == "!" || last == "?" || last == "。";
+}
 
 }  // namespace
 
@@ -79,8 +91,40 @@ void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps, bool cu
         const float inkedHeight = Height() - _reading.Typeface->LineHeight + k_inkedEms;
         if (!_hasSplitWord && (Width() - k_slack) * _fittedSize <= room.x && inkedHeight * _fittedSize <= room.y) break;
     }
+    if (wraps && _fittedSize > 0 && !BreakBetweenSentences(room.x / _fittedSize)) EvenOutLines();
     if (cuts && _fittedSize > 0 && !_lines.empty()) CutTo(room / _fittedSize);
     _fittedFor = request;
+}
+
+bool TextBlock::BreakBetweenSentences(float width) {
+    if (_lines.size() != 2 || std::ranges::count(_pieces, Kind::LineBreak, &TextPiece::What)) return false;
+
+    const int count = static_cast<int>(_pieces.size());
+    for (int i = 1; i < count; ++i) {
+        if (!_pieces[i].MayBeginLine || !EndsSentence(std::span(_pieces).first(i))) continue;
+        _brokenAt = std::nullopt;
+        _lines.clear();
+        AddLine(0, i);
+        AddLine(i, count);
+        const auto [shorter, longer] = std::minmax(_lines[0].Width, _lines[1].Width);
+        if (longer <= width + k_slack && shorter >= longer * k_leastShare) return true;
+    }
+    Break(width);
+    return false;
+}
+
+void TextBlock::EvenOutLines() {
+    const std::size_t count = _lines.size();
+    if (count < 2 || count > k_mostEvenLines || _hasSplitWord) return;
+
+    // Half the width always takes more lines, or is that of the longest forced one.
+    float tooNarrow = Width() / 2, wide = Width();
+    while (wide - tooNarrow > k_evenEms) {
+        const float middle = (tooNarrow + wide) / 2;
+        Break(middle);
+        (_lines.size() == count && !_hasSplitWord ? wide : tooNarrow) = middle;
+    }
+    Break(wide);
 }
 
 float TextBlock::Width() const {

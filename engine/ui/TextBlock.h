@@ -69,6 +69,8 @@ public:
     void Break(float width);
     /// Breaks the text at the largest size between the two at which it fits the room, and remembers that size.
     /// What does not fit even then is cut with "…". The first line stays, however low the room is.
+    /// Two lines are broken between sentences if they can be; those of another short text become about equally long,
+    /// so that none of them is a single word.
     void Fit(Vector2 room, float size, float minSize, bool wraps, bool cuts = true);
 
     float FittedSize() const { return _fittedSize; }
@@ -97,6 +99,8 @@ private:
 
     void AddLine(int first, int end);
     void PlacePieces(Line& line);
+    bool BreakBetweenSentences(float width);
+    void EvenOutLines();
     void CutTo(Vector2 room);
     void EndWithEllipsis(Line& line, float width);
     void DrawPieces(WidgetBrush& brush, const Rect& area, const TextLook& look, bool asRim) const;

@@ -66,6 +66,22 @@ TEST_F(Texts, ShrinksNoMoreThanItMustAndMay) {
     EXPECT_EQ(block.FittedSize(), 40);
 }
 
+TEST_F(Texts, ShortTextsBreakWhereTheyReadWell) {
+    const struct {
+        const char *Text, *Widest, *Seen;
+    } cases[] = {
+        {"Waves shove the crowd far away.", "Waves shove the crowd far", "Waves shove the\ncrowd far away."},
+        {"It is late. The lamp is lit.", "It is late. The lamp is", "It is late.\nThe lamp is lit."},
+        {"No. The lamp is lit at night.", "No. The lamp is lit at", "No. The lamp\nis lit at night."},
+        {"The lamp is lit.<br>At last.", "The lamp is lit. At last.", "The lamp is lit.\nAt last."},
+    };
+    for (const auto& [text, widest, seen] : cases) {
+        const float width = WidthOf(widest) * 10;
+        Read(text).Fit({width, 100}, 10, 10, true);
+        EXPECT_EQ(block.VisibleText(), seen);
+    }
+}
+
 TEST_F(Texts, WhatStillDoesNotFitIsCut) {
     const struct {
         const char *Text, *Widest;
