@@ -39,6 +39,16 @@ void FVGame::StateEntry_Presenting() {
     _fmGame->ToastDisplay->Initialise(goal, Format(Translate(goal.ToastText), time));
 }
 
+void FVGame::StateEntry_Backgrounding() {
+    FVMonoBase::StateEntry_Backgrounding();
+    if (_fmGame) _fmGame->Toasts->GoToState("Exit");
+}
+
+void FVGame::StateEntry_Foregrounding() {
+    FVMonoBase::StateEntry_Foregrounding();
+    if (_fmGame) _fmGame->Toasts->GoToState("Enter");
+}
+
 void FVGame::TriggerToast(const SequenceToastData& toast) {
     if (SequenceToastDisplay* display = DisplayFor(toast.FormatType)) display->Initialise(toast);
     WarnIfAsked(toast);

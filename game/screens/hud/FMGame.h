@@ -4,6 +4,7 @@
 // hands over toasts and the squad's size, and tells when the objective panel and the timer change places. Its pause
 // button sends "PauseArena".
 
+#include "framework/flow/views/FVAnimated.h"
 #include "framework/flow/views/SceneObjectViews.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/common/toasts/ToastDisplays.h"
@@ -22,6 +23,7 @@ public:
     Ref<SequenceToastDisplay> CommanderToastDisplay;
     Ref<SequenceToastDisplay> TrooperToastDisplay;
     Ref<Game::ObjectiveToastDisplay> CommanderWithAdvantageToastDisplay;
+    Ref<Framework::Flow::AnimationStatePlayer> Toasts;  ///< of their column
     Ref<FullScreenWarningDisplay> FullScreenWarning;
     Ref<Game::CurrencyRewardArenaDisplay> CurrencyRewardArenaDisplay;
     Ref<XPDisplay> XpDisplay;
@@ -31,11 +33,11 @@ public:
     Ref<ObjectiveProgressView> ObjectiveUI;
 
     ORVANE_MEMBERS(FMGame, (FlowViewMono), GoalToast, ToastDisplay, ObjectiveToastDisplay, CommanderToastDisplay,
-                   TrooperToastDisplay, CommanderWithAdvantageToastDisplay, FullScreenWarning,
+                   TrooperToastDisplay, CommanderWithAdvantageToastDisplay, Toasts, FullScreenWarning,
                    CurrencyRewardArenaDisplay, XpDisplay, Timer, SquadCounter, GameUI, ObjectiveUI)
 };
 
-/// Stays on screen under popups.
+/// Stays on screen under popups, but for its toasts, which would shine through their titles.
 class FVGame final : public Framework::Flow::FVMonoBase {
 public:
     explicit FVGame(FMGame& fmGame);
@@ -58,6 +60,8 @@ public:
 
 protected:
     void StateEntry_Presenting() override;
+    void StateEntry_Backgrounding() override;
+    void StateEntry_Foregrounding() override;
 
 private:
     SequenceToastDisplay* DisplayFor(ToastFormatType format) const;

@@ -18,7 +18,7 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterHudTypes(TypeRegistry& types) {
-    types.Add<FMGame>().Needs({"ToastDisplay", "CommanderWithAdvantageToastDisplay", "FullScreenWarning",
+    types.Add<FMGame>().Needs({"ToastDisplay", "CommanderWithAdvantageToastDisplay", "Toasts", "FullScreenWarning",
                                "CurrencyRewardArenaDisplay", "Timer", "SquadCounter", "GameUI", "ObjectiveUI"});
     types.Add<HurtEdge>().Needs({"Health", "Edge"});
     types.Add<LevelUpFanfare>().Needs({"PlayerLevel", "Players", "Ring", "Sound", "Badge"});
