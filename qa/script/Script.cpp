@@ -25,7 +25,8 @@ Script Script::Parse(std::string_view text) {
 }
 
 const char* Script::Help() {
-    return R"(Lines of an --input file run one after the other. NAME is an InputName or the end of a path.
+    return R"(Lines of an --input file run one after the other. NAME is an InputName or the end of a path,
+in quotes if it has a space in it, as in tap "Memory Graphs".
 A line that is not met within 10 seconds ends the run with code 1 and says what was on the screen.
   tap NAME                    touches its centre, once it can be pressed
   wait NAME [SECONDS]         until it is shown, or is the scene or the top flow state; may take that long
