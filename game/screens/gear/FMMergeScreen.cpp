@@ -30,6 +30,7 @@ void FVMergeScreen::Setup(GearService& gearService) {
 
 void FVMergeScreen::ShowGearPieces(const std::vector<GearPiece>& gearPieces) {
     _fmMergeScreen->GearInventoryDisplay->ShowGearPieces(gearPieces, DisplayOnly::No, k_selectGear);
+    _fmMergeScreen->EmptyNote->SetActive(gearPieces.empty());
     InitializeInputs();
 }
 

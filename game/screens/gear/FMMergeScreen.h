@@ -26,6 +26,7 @@ class FMMergeScreen final : public FMMenuScreen {
 public:
     std::vector<Ref<GearMergeSlotDisplay>> GearMergeSlotDisplays;
     Ref<Game::GearInventoryDisplay> GearInventoryDisplay;
+    Ref<SceneObject> EmptyNote;  ///< on the bare list
     Ref<Framework::Flow::FIButton> MergeSelection;
     Ref<Framework::Flow::FIButton> MergeAll;
     Ref<GearMergeTargetDisplay> MergeTargetItemDisplay;
@@ -35,8 +36,8 @@ public:
 
     std::shared_ptr<Framework::Flow::IFlowView> GetFlowView() override;
 
-    ORVANE_MEMBERS(FMMergeScreen, (FMMenuScreen), GearMergeSlotDisplays, GearInventoryDisplay, MergeSelection, MergeAll,
-                   MergeTargetItemDisplay, GateAnimator, LoadOutAnimator, EquippedAnimator)
+    ORVANE_MEMBERS(FMMergeScreen, (FMMenuScreen), GearMergeSlotDisplays, GearInventoryDisplay, EmptyNote,
+                   MergeSelection, MergeAll, MergeTargetItemDisplay, GateAnimator, LoadOutAnimator, EquippedAnimator)
 };
 
 class FVMergeScreen final : public FVMenuScreen {

@@ -45,8 +45,9 @@ void RegisterGearScreensTypes(TypeRegistry& types) {
                                         "DisabledMergeButton"});
     types.Add<FMGearScreen>().Needs(
         {"GearEquipmentSlotDisplays", "GearInventoryDisplay", "AttackStatText", "HealthStatText"});
-    types.Add<FMMergeScreen>().Needs({"GearMergeSlotDisplays", "GearInventoryDisplay", "MergeSelection", "MergeAll",
-                                      "MergeTargetItemDisplay", "GateAnimator", "LoadOutAnimator", "EquippedAnimator"});
+    types.Add<FMMergeScreen>().Needs({"GearMergeSlotDisplays", "GearInventoryDisplay", "EmptyNote", "MergeSelection",
+                                      "MergeAll", "MergeTargetItemDisplay", "GateAnimator", "LoadOutAnimator",
+                                      "EquippedAnimator"});
     types.Add<GearEquipmentSlotDisplay>().Needs({"GearItemDisplay"});
     types.Add<GearItemEffectDisplay>().Needs({"EffectLockedImage", "EffectUnLockedImage", "EffectText"});
     types.Add<GearMergeSlotDisplay>().Needs({"GearItemDisplay"});

@@ -11,14 +11,16 @@ std::shared_ptr<Framework::Flow::IFlowView> FMSquadMemberPopup::GetFlowView() {
     return GetOrMakeView<FVSquadMemberPopup>(*this);
 }
 
-FSSquadMemberPopup::FSSquadMemberPopup(const SquadMemberUpgradeData& data, int level) : _data(data), _level(level) {
+FSSquadMemberPopup::FSSquadMemberPopup(const Upgrades::SquadUpgradeService& service, const SquadMemberUpgradeData& data,
+                                       int level)
+    : _service(service), _data(data), _level(level) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMSquadMemberPopup>>();
 }
 
 void FSSquadMemberPopup::OnViewProvided() {
     const FMSquadMemberPopup& popup = *ViewAs<FVSquadMemberPopup>()->Popup;
     popup.SquadMemberPopupDisplay->Initialise(_data, _level);
-    popup.SquadUpgradeTrackDisplay->Initialise(_data.SquadLevels, _level);
+    popup.SquadUpgradeTrackDisplay->Initialise(_data.SquadLevels, _level, _service);
     FSBase::OnViewProvided();
 }
 

@@ -10,6 +10,9 @@ namespace Veskar::Mirel::Game::Squads {
 class SquadMemberPopupDisplay;
 struct SquadMemberUpgradeData;
 class SquadUpgradeTrackDisplay;
+namespace Upgrades {
+class SquadUpgradeService;
+}
 
 class FMSquadMemberPopup final : public Framework::Flow::FMBaseUI {
 public:
@@ -26,13 +29,14 @@ using FVSquadMemberPopup = FVPopup<FMSquadMemberPopup>;
 class FSSquadMemberPopup final : public Framework::Flow::FSBase {
 public:
     /// `level` counts the levels bought.
-    FSSquadMemberPopup(const SquadMemberUpgradeData& data, int level);
+    FSSquadMemberPopup(const Upgrades::SquadUpgradeService& service, const SquadMemberUpgradeData& data, int level);
 
 protected:
     void OnViewProvided() override;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
 private:
+    const Upgrades::SquadUpgradeService& _service;
     const SquadMemberUpgradeData& _data;
     int _level;
 };

@@ -41,7 +41,8 @@ FSSquadUpgradeScreen::ProcessResult FSSquadUpgradeScreen::ProcessMessage(const F
             return ProcessResult::OK_Actioned;
         }
         if (name == SquadUpgradeEntry::PreviewInputName(member)) {
-            _stack->Push(std::make_shared<FSSquadMemberPopup>(*member.Data, member.State->Level));
+            _stack->Push(
+                std::make_shared<FSSquadMemberPopup>(Services.SquadUpgradeService, *member.Data, member.State->Level));
             return ProcessResult::OK_ActionedExclusive;
         }
     }

@@ -6,6 +6,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
+#include "game/progress/upgrades/SquadUpgradeService.h"
 
 namespace Veskar::Mirel::Game::Squads {
 
@@ -16,11 +17,14 @@ void SquadUpgradeLevelDisplay::Initialise(const SquadUpgradeLevel& level, bool i
     _inactiveTrack->SetActive(!isActive);
 }
 
-void SquadUpgradeConditionDisplay::Initialise(const ISquadUpgradeCondition& condition) {
+void SquadUpgradeConditionDisplay::Initialise(const ISquadUpgradeCondition& condition, bool isMet) {
     _lockedConditionText->SetText(condition.GetConditionText());
+    _lock->SetActive(!isMet);
+    _tick->SetActive(isMet);
 }
 
-void SquadUpgradeTrackDisplay::Initialise(const std::vector<SquadUpgradeLevel>& levels, int level) {
+void SquadUpgradeTrackDisplay::Initialise(const std::vector<SquadUpgradeLevel>& levels, int level,
+                                          const Upgrades::SquadUpgradeService& service) {
     while (_levelDisplays.size() < levels.size())
         _levelDisplays.emplace_back(Instantiate(*_levelTemplate, _levelsParent.Get()));
 
@@ -29,18 +33,19 @@ void SquadUpgradeTrackDisplay::Initialise(const std::vector<SquadUpgradeLevel>& 
         _levelDisplays[place]->GetObject().SetActive(isOnTrack);
         if (isOnTrack) _levelDisplays[place]->Initialise(levels[place], place <= level);
     }
-    ShowFirstCondition(levels, level);
+    ShowFirstCondition(levels, level, service);
     _scrollView->SetPosition({1, 1});
 }
 
-void SquadUpgradeTrackDisplay::ShowFirstCondition(const std::vector<SquadUpgradeLevel>& levels, int from) {
+void SquadUpgradeTrackDisplay::ShowFirstCondition(const std::vector<SquadUpgradeLevel>& levels, int from,
+                                                  const Upgrades::SquadUpgradeService& service) {
     SceneObject& sign = _conditionDisplay->GetObject();
     sign.SetActive(false);
     for (int place = from; place < std::ssize(levels); ++place) {
         const ISquadUpgradeCondition* condition = levels[place].UpgradeCondition.get();
         if (!condition || As<NoCondition>(condition)) continue;
 
-        _conditionDisplay->Initialise(*condition);
+        _conditionDisplay->Initialise(*condition, service.IsUpgradeConditionMet(condition));
         sign.SetSiblingIndex(place + 1);  // the template counts too
         sign.SetActive(true);
         return;

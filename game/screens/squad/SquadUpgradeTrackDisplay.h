@@ -18,6 +18,9 @@ namespace Veskar::Mirel::Game::Squads {
 
 struct ISquadUpgradeCondition;
 struct SquadUpgradeLevel;
+namespace Upgrades {
+class SquadUpgradeService;
+}
 
 class SquadUpgradeLevelDisplay final : public Component {
 public:
@@ -34,21 +37,25 @@ private:
 
 class SquadUpgradeConditionDisplay final : public Component {
 public:
-    void Initialise(const ISquadUpgradeCondition& condition);
+    void Initialise(const ISquadUpgradeCondition& condition, bool isMet);
 
 private:
     Ref<Label> _lockedConditionText;
+    Ref<SceneObject> _lock;
+    Ref<SceneObject> _tick;
 
-    ORVANE_MEMBERS(SquadUpgradeConditionDisplay, (), _lockedConditionText)
+    ORVANE_MEMBERS(SquadUpgradeConditionDisplay, (), _lockedConditionText, _lock, _tick)
 };
 
 class SquadUpgradeTrackDisplay final : public Component {
 public:
     /// `level` counts the levels bought. The list begins at its top.
-    void Initialise(const std::vector<SquadUpgradeLevel>& levels, int level);
+    void Initialise(const std::vector<SquadUpgradeLevel>& levels, int level,
+                    const Upgrades::SquadUpgradeService& service);
 
 private:
-    void ShowFirstCondition(const std::vector<SquadUpgradeLevel>& levels, int from);
+    void ShowFirstCondition(const std::vector<SquadUpgradeLevel>& levels, int from,
+                            const Upgrades::SquadUpgradeService& service);
 
     Ref<SquadUpgradeLevelDisplay> _levelTemplate;  // hidden, and the first child of `_levelsParent`
     Ref<SquadUpgradeConditionDisplay> _conditionDisplay;

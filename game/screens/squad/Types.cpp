@@ -25,7 +25,7 @@ void RegisterSquadScreenTypes(TypeRegistry& types) {
     types.Add<SquadTopic>().Needs({"Button"});
     types.Add<SquadUpgradeAbilityDisplay>().Needs({"Button", "Image"});
     types.Add<SquadUpgradeAdvantageDisplay>().Needs({"Button", "AdvantageIcon", "BaseIcon"});
-    types.Add<SquadUpgradeConditionDisplay>().Needs({"LockedConditionText"});
+    types.Add<SquadUpgradeConditionDisplay>().Needs({"LockedConditionText", "Lock", "Tick"});
     types.Add<SquadUpgradeEntry>().Needs({"TokenRequirementText", "TokenProgressBar", "NextLevelIcon", "NextLevelText",
                                           "RewardAmountText", "RewardParent", "UpgradeButtonText", "UpgradeButton",
                                           "LockedOverlay", "LockedConditionText", "Details", "UpgradeAnimation"});

@@ -156,16 +156,20 @@ TEST(SquadMemberPopup, OneNoteExplainsWhatIsChosen) {
 
 TEST(SquadMemberPopup, TheTrackIsLitUpToTheNextLevelAndShowsTheFirstConditionAhead) {
     const Phone phone;
-    SquadMenu game(phone, {.Levels = {{"sharpshooter", 1}, {"burner", 6}}});
-    // "+" is lit, "-" dark, "!" the condition.
+    SquadMenu game(phone, {.Levels = {{"leader", 2}, {"sharpshooter", 1}, {"burner", 6}}});
+    // "+" is lit, "-" dark, "!" the condition, and "v" one that is met.
     const std::pair<const char*, const char*> cases[] = {
-        {"leader", "+---!----"}, {"sharpshooter", "++!----"}, {"burner", "++++++"}, {"leader", "+---!----"}};
+        {"leader", "+++-!----"}, {"sharpshooter", "++v----"}, {"burner", "++++++"}, {"leader", "+++-!----"}};
     for (const auto& [id, expected] : cases) {
         ASSERT_TRUE(Follows(game, Format("tap preview_{0} \n wait FSSquadMemberPopup \n wait 0.3", id)));
         std::string track;
         for (const SceneObject* stop : Scenes::FindObject("Levels/Content")->Children()) {
             const SceneObject* lit = stop->FindChild("Lit");
-            if (stop->IsActive()) track += !lit ? '!' : lit->IsActive() ? '+' : '-';
+            if (!stop->IsActive()) continue;
+            if (lit)
+                track += lit->IsActive() ? '+' : '-';
+            else
+                track += stop->FindChild("Lock")->IsActive() ? '!' : 'v';
         }
         EXPECT_EQ(track, expected) << id;
         EXPECT_EQ(Shown<ScrollView>("Levels").Position().y, 1) << id;
