@@ -23,7 +23,7 @@ namespace {
 using Scripting::Sight;
 
 constexpr double k_frameLength = 2 * Clock::StepLength;  // nobody watches
-constexpr double k_secondsToThink = 2;                   // before each tap
+constexpr double k_secondsToThink = 4;                   // before each tap
 constexpr double k_patience = 60;                        // without anything to tap
 constexpr double k_playADay = 3600;
 constexpr double k_day = 24 * 3600;
@@ -45,6 +45,12 @@ int EnergyFor(const ArenaEntryData& arena) {
 
 bool IsFight(std::string_view state) {
     return state.ends_with("Game");
+}
+
+/// Within the next frame.
+void Tap(const ShownObject& target) {
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+        Input::Feed(TouchEvent{0, phase, target.Box.Centre()});
 }
 
 }  // namespace
@@ -156,7 +162,7 @@ bool Career::TryTap(const Sight& sight) {
     if (AppService<TutorialService>() && AppService<TutorialService>()->IsTutorialActive()) {
         _taps.clear();
         const auto pointers = sight.Named("TutorialPointer");
-        if (!pointers.empty()) _game->Tap(pointers.front()->Box.Centre());
+        if (!pointers.empty()) Tap(*pointers.front());
         return !pointers.empty();
     }
 
@@ -185,9 +191,8 @@ bool Career::TryTap(const Sight& sight, const std::string& name) {
         const ShownObject& target = sight.ControlOf(*named);
         if (!target.Input || !target.Input->IsResponsive()) continue;
 
-        const Vector2 middle = target.Box.Centre();
-        if (target.IsReachedAt(middle)) {
-            _game->Tap(middle);
+        if (target.IsReachedAt(target.Box.Centre())) {
+            Tap(target);
             return true;
         }
         if (auto* list = target.Object->GetComponentInParents<ScrollView>())
@@ -204,7 +209,7 @@ bool Career::TryChoose(const Sight& sight) {
     std::vector<const ShownObject*> cards = sight.Within(*offers.front());
     std::erase_if(cards, [](const ShownObject* it) { return !it->Input || !it->IsReachedAt(it->Box.Centre()); });
     if (cards.empty()) return false;
-    _game->Tap(cards[_chance.Index(cards.size())]->Box.Centre());
+    Tap(*cards[_chance.Index(cards.size())]);
     return true;
 }
 

@@ -21,6 +21,15 @@ std::string Difference(std::vector<std::string> before, const std::vector<std::s
     return Join(changes, ", ");
 }
 
+/// But for the lessons of an arena: nobody saves before its end that one was seen.
+std::vector<std::string> BelongingsToKeep(GameAccount& account) {
+    std::vector<std::string> lines = BelongingsOf(account);
+    std::erase_if(lines, [](const std::string& line) {
+        return line.starts_with("Joystick ") || line.starts_with("Xp ") || line.starts_with("SquadBeacon ");
+    });
+    return lines;
+}
+
 }  // namespace
 
 void Ledger::Open(GameAccount& account) {
@@ -59,13 +68,14 @@ void Ledger::CloseFrame() {
 
 void Ledger::Close() {
     if (_account && !_disk.HasGoneWrong())
-        EXPECT_EQ(Difference(_pages.back().Belongings, BelongingsOf(*_account)), "") << "It was shown, but not saved.";
+        EXPECT_EQ(Difference(_pages.back().Belongings, BelongingsToKeep(*_account)), "")
+            << "It was shown, but not saved.";
     _books.reset();
     _account = nullptr;
 }
 
 Ledger::Page Ledger::Write() const {
-    return {BelongingsOf(*_account), _account->Inventory.GetQuantity(CurrencyType::Energy), _purchases};
+    return {BelongingsToKeep(*_account), _account->Inventory.GetQuantity(CurrencyType::Energy), _purchases};
 }
 
 }  // namespace Veskar::Mirel::Game

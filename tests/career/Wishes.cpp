@@ -16,21 +16,26 @@ namespace Veskar::Mirel::Game {
 namespace {
 
 constexpr int k_pearlPrice = 120;
+constexpr int k_levelsAhead = 5;
 
 bool IsOpen(FeatureType feature) {
     return !AppService<UnlockFeatureService>()->IsFeatureLocked(feature);
 }
 
-/// The number on its card.
-float WorthOf(const GearPiece& piece) {
-    return piece.Data->GetTotalStatModifierForLevel(piece.State->Quality, piece.State->Level).Value.GetValue();
+/// The number on its card after a few more levels, of which a better quality has more.
+float PromiseOf(const GearPiece& piece, const GearGlobalData& rules) {
+    const auto& [level, quality] = std::pair(piece.State->Level, piece.State->Quality);
+    const int soon = std::max(level, std::min(level + k_levelsAhead, rules.GetQualityMaxLevel(quality)));
+    return piece.Data->GetTotalStatModifierForLevel(quality, soon).Value.GetValue();
 }
 
 Taps WearTheBest(const GearService& gear) {
+    const auto promiseOf = [&](const GearPiece& piece) { return PromiseOf(piece, gear.GetGearGlobalData()); };
     const std::vector<GearPiece> spare = gear.GetAllUnEquippedGear();
     for (std::size_t place = 0; place < spare.size(); ++place) {
         const GearPiece worn = gear.GetEquippedGear(spare[place].Data->GearType);
-        if (!worn || WorthOf(spare[place]) > WorthOf(worn)) return {"Tabs/Gear", Format("equip{0}", place), "equip"};
+        if (!worn || promiseOf(spare[place]) > promiseOf(worn))
+            return {"Tabs/Gear", Format("equip{0}", place), "equip"};
     }
     return {};
 }
