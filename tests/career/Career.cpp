@@ -141,10 +141,10 @@ void Career::NoteRun(bool isWon) {
     const float seconds = As<GameSceneMono>(GameSceneMono::Instance())->GetGameplaySequencer().SecondsSurvived();
     _runs.push_back({arena.ArenaProgressionIndex, isWon, seconds});
 
-    if (_easyRunsToPlay > 0)
-        --_easyRunsToPlay;
-    else if (!isWon && seconds < k_clearLoss * arena.ArenaData->WinTimeSeconds)
-        _easyRunsToPlay = k_easyRunsAfterALoss;
+    if (_easyRunsToPlay > 0) --_easyRunsToPlay;
+    if (isWon || seconds >= k_clearLoss * arena.ArenaData->WinTimeSeconds) return;
+    _easyArena = std::max(0, arena.ArenaProgressionIndex - 1);
+    _easyRunsToPlay = k_easyRunsAfterALoss;
 }
 
 void Career::Look() {
@@ -230,7 +230,7 @@ void Career::PlanRun() {
 
     const ArenaAccountProgression& progress = _game->Account().ArenaAccountProgression;
     const int furthest = std::min<int>(progress.GetMaxUnlockedArena(), std::ssize(Arenas().ArenaEntryList) - 1);
-    const int wanted = std::max(0, furthest - (_easyRunsToPlay > 0 ? 1 : 0));
+    const int wanted = _easyRunsToPlay > 0 ? _easyArena : furthest;
     const int shown = progress.GetCurrentlySelectedArena();
     if (shown != wanted) {
         _taps = {shown < wanted ? "NextArena" : "PreviousArena"};

@@ -92,6 +92,7 @@ private:
     double _idleSince = 0;
 
     std::vector<Run> _runs;
+    int _easyArena = 0;  // one below that of his last clear loss
     int _easyRunsToPlay = 0;
     double _secondsPlayed = 0;
     double _secondsToday = 0;

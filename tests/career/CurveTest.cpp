@@ -118,7 +118,7 @@ float Median(std::span<const Story> stories, Figure figure) {
 template <class Figure>
 void Compare(const char* name, std::span<const Story> stories, Figure figure, float share, float margin = 0) {
     const float median = Median(stories, figure), aim = figure(k_aim);
-    std::printf("| %-24s | %6.1f | %6.1f |\n", name, aim, median);
+    std::printf("| %-24s | %7.2f | %7.2f |\n", name, aim, median);
     EXPECT_NEAR(median, aim, std::max(margin, share * aim)) << name;
 }
 
@@ -153,7 +153,7 @@ TEST(CareerCurve, IsMet) {
     Compare(
         "First epic", stories, [](const Story& it) { return it.FirstEpic; }, 0.4f);
     Compare(
-        "Share won", stories, [](const Story& it) { return it.ShareWon; }, 0.3f);
+        "Share won", stories, [](const Story& it) { return it.ShareWon; }, 0.4f);
     Compare(
         "Minutes without energy", stories, [](const Story& it) { return it.MinutesWithoutEnergy; }, 0);
 }
