@@ -246,9 +246,8 @@ Task<ResponseType> GameManagerService::PerformFirstLaunch() {
 
 Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessionId, std::string sessionSecret) {
     InventoryService->LeavePlayer();
+    DeletePlayerData();  // first, so that no cut leaves the old player's save to the new one
     _session->ReplacePlayer(playerId, sessionId, sessionSecret);
-    // Not only after the connect: a game that ends during it would start with the old player's save as the new one's.
-    DeletePlayerData();
     _dataStore->PlayerID = playerId;
     AnnounceId(UserIdEventType::UserIdSwitched);
     InvalidateServices();
@@ -288,10 +287,11 @@ void GameManagerService::ForgetOldPlayer() {
 }
 
 void GameManagerService::Reset() {
-    InventoryService->Reset(Id().value_or(""));  // first, so that no cut leaves its version to the next player
+    // The session last, so that no cut leaves anything to the next player.
+    InventoryService->Reset(Id().value_or(""));
+    DeletePlayerData();
     DeleteAuthDataStore();
     InvalidateServices();
-    DeletePlayerData();
     _dataStore->PlayerID.reset();
 }
 

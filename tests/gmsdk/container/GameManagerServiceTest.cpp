@@ -1,5 +1,7 @@
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "gmsdk/container/GameManagerService.h"
+#include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/sessions/GMPlayerDevicesService.h"
 #include "gmsdk/sessions/GMPlayerService.h"
@@ -7,6 +9,7 @@
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/datastore/DataStoreManager.h"
 #include "standins/http/Faults.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/Soak.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
@@ -243,6 +246,32 @@ TEST(GameManagerService, SwitchesThePlayerAndKeepsTheDeviceEvenDuringARenewal) {
     EXPECT_EQ(record->SessionSecret(), other->SessionSecret());
     EXPECT_EQ(record->DeviceID(), deviceId);
     EXPECT_FALSE(record->AppleLinked());
+}
+
+TEST(GameManagerService, AnEndAmidASwitchOrResetLeavesNoSaveToTheNextPlayer) {
+    using Leave = void (*)(GameManagerService&);
+    for (const Leave leave :
+         {Leave([](auto& sdk) { sdk.Reset(); }), Leave([](auto& sdk) { sdk.SwitchPlayer("next", "id", "secret"); })}) {
+        for (int step = 0, isCut = true; isCut; ++step) {
+            SCOPED_TRACE(step);
+            FaultyDisk disk;
+            const SdkWorldSettings phone{.Data = disk.Folder(), .HasServer = false, .Disk = &disk};
+            {
+                SdkWorld world(phone);
+                world.AllowAnyLog();
+                world.Sdk->PersistentDataStore().Get<AuthData>()->SetPlayerID("former");
+                world.Sdk->PersistentDataStore().Commit<AuthData>();
+                PlayerState::PlayerState save;
+                world.Sdk->PlayerStateService->SaveLocal(save);
+                disk.GoWrongAt(step, DiskFault::Stops);
+                Guarded([&] { leave(*world.Sdk); });
+                isCut = disk.HasGoneWrong();
+            }
+            disk.Recover();
+            const SdkWorld world(phone);
+            EXPECT_TRUE(world.Sdk->Id() == "former" || world.Sdk->PlayerStateService->GetLocalData().IsNull());
+        }
+    }
 }
 
 TEST(GameManagerService, AfterASwitchOrResetWithoutNetworkTheFormerSessionIsNeverRenewed) {
