@@ -63,6 +63,15 @@ void TaskFrame::DropAll() {
 
 }  // namespace Detail
 
+AnyTask::AnyTask() = default;
+AnyTask::AnyTask(const AnyTask&) = default;
+AnyTask::AnyTask(AnyTask&&) noexcept = default;
+AnyTask& AnyTask::operator=(const AnyTask&) = default;
+AnyTask& AnyTask::operator=(AnyTask&&) noexcept = default;
+AnyTask::~AnyTask() = default;
+
+AnyTask::AnyTask(std::shared_ptr<Detail::TaskOutcome> outcome) : _outcome(std::move(outcome)) {}
+
 std::exception_ptr AnyTask::Failure() const {
     if (!HasEnded() || !_outcome) return nullptr;
     _outcome->IsFailureSeen = true;

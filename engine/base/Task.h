@@ -82,7 +82,8 @@ private:
 template <class T>
 struct TaskReturn : TaskFrame {
     TaskReturn() : TaskFrame(std::make_shared<TaskValue<T>>()) {}
-    void return_value(T value) { static_cast<TaskValue<T>&>(*_outcome).Value.emplace(std::move(value)); }
+    void return_value(T&& value) { static_cast<TaskValue<T>&>(*_outcome).Value.emplace(std::move(value)); }
+    void return_value(const T& value) { static_cast<TaskValue<T>&>(*_outcome).Value.emplace(value); }
 };
 template <>
 struct TaskReturn<void> : TaskFrame {
@@ -95,7 +96,13 @@ struct TaskReturn<void> : TaskFrame {
 /// A task of any result, for those who only care how it ends. An empty one counts as succeeded.
 class AnyTask {
 public:
-    AnyTask() = default;
+    // Out of line: every `co_await` compiles several of them.
+    AnyTask();
+    AnyTask(const AnyTask&);
+    AnyTask(AnyTask&&) noexcept;
+    AnyTask& operator=(const AnyTask&);
+    AnyTask& operator=(AnyTask&&) noexcept;
+    ~AnyTask();
 
     /// False for a handle that was never given a task.
     explicit operator bool() const { return _outcome != nullptr; }
@@ -124,7 +131,7 @@ public:
     auto operator co_await() const { return Awaiter<AnyTask>{*this}; }
 
 protected:
-    explicit AnyTask(std::shared_ptr<Detail::TaskOutcome> outcome) : _outcome(std::move(outcome)) {}
+    explicit AnyTask(std::shared_ptr<Detail::TaskOutcome> outcome);
 
     // Lies in the waiting task's frame: when that is dropped, its subscription ends.
     template <class Awaited>

@@ -18,6 +18,15 @@ RouteDefinition SocialCall::ToRoute(const ServiceBase& base) const {
         .Build();
 }
 
+Task<> CallInto(SocialContext context, SocialCall call, const TypeInfo& type, void* record,
+                ResponseEnvelope& envelope) {
+    if (context.IsOnline()) {
+        co_await context.Base.PerformManagedRouteInto(call.ToRoute(context.Base), type, record, envelope);
+    } else {
+        envelope = ResponseLinks::BuildErrorResponse(0, "Client is offline, impossible to perform the request!");
+    }
+}
+
 void ReadJsonObject(JsonReader& reader, JsonValue& value) {
     if (reader.Token() != JsonToken::StartObject && reader.Token() != JsonToken::Null)
         reader.Fail("expected an object");

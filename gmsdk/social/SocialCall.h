@@ -35,16 +35,19 @@ struct SocialCall {
 /// The form of a member that takes any object, or null, and nothing else.
 void ReadJsonObject(JsonReader& reader, JsonValue& value);
 
+/// The part that is the same for all kinds of answer, which keeps it out of the templates below.
+Task<> CallInto(SocialContext context, SocialCall call, const TypeInfo& type, void* record, ResponseEnvelope& envelope);
+
 /// The envelope in every case.
 template <class T>
 Task<T> CallForEnvelope(SocialContext context, SocialCall call) {
-    if (!context.IsOnline())
-        co_return T::BuildErrorResponse(0, "Client is offline, impossible to perform the request!");
-
     if constexpr (requires { T::AcceptHeader; }) {
         if (call.Accept.empty()) call.Accept = T::AcceptHeader;
     }
-    co_return co_await context.Base.PerformManagedRoute<T>(call.ToRoute(context.Base));
+    T record;
+    co_await CallInto(context, std::move(call), TypeOf<T>(), &record, record);
+    if (record.WasError) co_return T::BuildErrorResponse(record.StatusCode, record.ErrorMessage);
+    co_return std::move(record);
 }
 
 /// The envelope, or none when offline.

@@ -131,13 +131,12 @@ RouteDefinition::Builder ServiceBase::CopyOf(RouteDefinition route, bool addAcce
     return builder;
 }
 
-Task<ResponseEnvelope> ServiceBase::PerformInto(RouteDefinition route, const TypeInfo& type, void* record) {
+Task<> ServiceBase::PerformInto(RouteDefinition route, const TypeInfo& type, void* record, ResponseEnvelope& envelope) {
     const Sending sending = _routeDispatcher.PerformRoute(route);
     co_await WhenAny({sending});
-    const ResponseLinks response = Judge(sending, route.key, route.AcceptHeader);
-    if (!response.WasError && ReadBody(sending.Result()->Body(), type, record) == BodyWas::Unreadable)
-        co_return ParsingError();
-    co_return response;
+    envelope = Judge(sending, route.key, route.AcceptHeader);
+    if (!envelope.WasError && ReadBody(sending.Result()->Body(), type, record) == BodyWas::Unreadable)
+        envelope = ParsingError();
 }
 
 Task<ResponseLinks> ServiceBase::PerformWithModel(RouteKeys key, std::string outboundContentType, const TypeInfo& type,

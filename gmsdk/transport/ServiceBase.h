@@ -47,6 +47,12 @@ public:
     Task<T> SaferPerformManagedRoute(RouteDefinition route, bool addAcceptAndContentTypeHeaders) {
         return Perform<T>(CopyOf(std::move(route), addAcceptAndContentTypeHeaders).Build());
     }
+    /// The same for a record of any kind, and its envelope, which both outlive the call. After an error the record is
+    /// whatever had been read.
+    Task<> PerformManagedRouteInto(RouteDefinition route, const TypeInfo& type, void* record,
+                                   ResponseEnvelope& envelope) {
+        return PerformInto(CopyOf(std::move(route), true).Build(), type, record, envelope);
+    }
     /// Replaces the route's time-out and body, and adds to its headers.
     template <class T>
     Task<T> PerformManagedRoute(RouteDefinition route, std::uint32_t timeoutSeconds, std::string outboundContentType,
@@ -87,12 +93,11 @@ private:
     template <class T>
     Task<T> Perform(RouteDefinition route) {
         T record;
-        ResponseEnvelope envelope = co_await PerformInto(std::move(route), TypeOf<T>(), &record);
-        if (envelope.WasError) co_return T::BuildErrorResponse(envelope.StatusCode, std::move(envelope.ErrorMessage));
-        static_cast<ResponseEnvelope&>(record) = std::move(envelope);
+        co_await PerformInto(std::move(route), TypeOf<T>(), &record, record);
+        if (record.WasError) co_return T::BuildErrorResponse(record.StatusCode, record.ErrorMessage);
         co_return std::move(record);
     }
-    Task<ResponseEnvelope> PerformInto(RouteDefinition route, const TypeInfo& type, void* record);
+    Task<> PerformInto(RouteDefinition route, const TypeInfo& type, void* record, ResponseEnvelope& envelope);
     Task<ResponseLinks> PerformWithModel(RouteKeys key, std::string outboundContentType, const TypeInfo& type,
                                          const void* model, WebHeaders requestHeaders,
                                          bool addAcceptAndContentTypeHeaders);
