@@ -16,6 +16,7 @@
 #include "qa/autoplayer/AutobotService.h"
 #include "qa/script/Sight.h"
 #include "tests/support/shell/Belongings.h"
+#include "tests/support/shell/Bookkeeper.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -36,11 +37,6 @@ constexpr const char* k_answers[] = {"Accept",       "GotIt", "Continue", "Conti
 
 const ArenaProgressionDataModel& Arenas() {
     return Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel;
-}
-
-int EnergyFor(const ArenaEntryData& arena) {
-    return arena.UseGlobalEntryCost ? AppService<Energy::EnergyService>()->DefaultArenaEntryCost()
-                                    : arena.EntryCurrencyCost;
 }
 
 bool IsFight(std::string_view state) {
@@ -234,7 +230,7 @@ void Career::PlanRun() {
     const int shown = progress.GetCurrentlySelectedArena();
     if (shown != wanted) {
         _taps = {shown < wanted ? "NextArena" : "PreviousArena"};
-    } else if (AppService<Energy::EnergyService>()->GetCurrentEnergy() >= EnergyFor(Arenas().ArenaEntryList[wanted])) {
+    } else if (AppService<Energy::EnergyService>()->GetCurrentEnergy() >= EntryPriceOf(wanted)) {
         _taps = {"Play"};
     } else {
         _secondsWithoutEnergy += k_secondsToThink;

@@ -109,7 +109,7 @@ std::span<const Story> PlayTogether() {
 template <class Figure>
 float Median(std::span<const Story> stories, Figure figure) {
     std::vector<float> values;
-    for (const Story& story : stories) values.push_back(figure(story));
+    for (const Story& story : stories) values.push_back(std::invoke(figure, story));
     std::ranges::sort(values);
     return (values[(values.size() - 1) / 2] + values[values.size() / 2]) / 2;
 }
@@ -117,7 +117,7 @@ float Median(std::span<const Story> stories, Figure figure) {
 /// Prints a line of the table, and fails where the players are too far from the aim.
 template <class Figure>
 void Compare(const char* name, std::span<const Story> stories, Figure figure, float share, float margin = 0) {
-    const float median = Median(stories, figure), aim = figure(k_aim);
+    const float median = Median(stories, figure), aim = std::invoke(figure, k_aim);
     std::printf("| %-24s | %7.2f | %7.2f |\n", name, aim, median);
     EXPECT_NEAR(median, aim, std::max(margin, share * aim)) << name;
 }
@@ -136,26 +136,20 @@ TEST(CareerCurve, IsMet) {
         const auto compare = [&](const char* what, float Milestone::*figure, float share, float margin) {
             const std::string name =
                 Format(arena + 1 < k_arenas ? "{0} at arena {1}" : "{0} at the end", what, arena + 2);
-            Compare(
-                name.c_str(), stories, [&](const Story& it) { return it.Reached[arena].*figure; }, share, margin);
+            const auto figureHere = [&](const Story& it) { return it.Reached[arena].*figure; };
+            Compare(name.c_str(), stories, figureHere, share, margin);
         };
         compare("Runs", &Milestone::Runs, 0.5f, 3);
         compare("Hours", &Milestone::Hours, 0.5f, 0.3f);
         compare("Damage", &Milestone::Damage, 0.3f, 3);
         compare("Health", &Milestone::Health, 0.3f, 60);
     }
-    Compare(
-        "First merge", stories, [](const Story& it) { return it.FirstMerge; }, 0, 1);
-    Compare(
-        "Six slots", stories, [](const Story& it) { return it.SixSlots; }, 0, 4);
-    Compare(
-        "First rare", stories, [](const Story& it) { return it.FirstRare; }, 0, 4);
-    Compare(
-        "First epic", stories, [](const Story& it) { return it.FirstEpic; }, 0.4f);
-    Compare(
-        "Share won", stories, [](const Story& it) { return it.ShareWon; }, 0.4f);
-    Compare(
-        "Minutes without energy", stories, [](const Story& it) { return it.MinutesWithoutEnergy; }, 0);
+    Compare("First merge", stories, &Story::FirstMerge, 0, 1);
+    Compare("Six slots", stories, &Story::SixSlots, 0, 4);
+    Compare("First rare", stories, &Story::FirstRare, 0, 4);
+    Compare("First epic", stories, &Story::FirstEpic, 0.4f);
+    Compare("Share won", stories, &Story::ShareWon, 0.4f);
+    Compare("Minutes without energy", stories, &Story::MinutesWithoutEnergy, 0);
 }
 
 }  // namespace

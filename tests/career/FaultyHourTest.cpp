@@ -76,30 +76,31 @@ public:
     }
 
 private:
-    void PlayUntil(const std::function<bool()>& isSo) {
-        _career.PlayUntil([&] {
+    void PlayUntil(const std::function<bool()>& isSo, double longest) {
+        _career.PlayUntil([&, end = _career.SecondsPlayed() + longest] {
             Launch& game = _career.Game();
             EXPECT_FALSE(Lifecycle::IsQuitRequested());
             if (_ledger.IsOpen())
                 _ledger.CloseFrame();
             else if (game.TimeOf.contains("FSInitialiseAccountServices"))
                 _ledger.Open(game.Account());
-            return testing::Test::HasFailure() || isSo();
+            return testing::Test::HasFailure() || isSo() || _career.SecondsPlayed() >= end;
         });
     }
 
     void PlayFor(double seconds) {
-        PlayUntil([this, end = _career.SecondsPlayed() + seconds] { return _career.SecondsPlayed() >= end; });
+        PlayUntil([] { return false; }, seconds);
     }
 
     /// Any but the last one.
     std::string AwaitBadMoment() {
         const auto end = _moments.end() - 1;
         auto found = end;
-        PlayUntil([&, latest = _career.SecondsPlayed() + k_longestWait] {
+        const auto findOne = [&] {
             found = std::find_if(_moments.begin(), end, [&](auto& it) { return it.IsNow(_career.Game(), _ledger); });
-            return found != end || _career.SecondsPlayed() >= latest;
-        });
+            return found != end;
+        };
+        PlayUntil(findOne, k_longestWait);
         if (found == end) return "at any time";
 
         std::rotate(found, found + 1, _moments.end());
@@ -117,14 +118,10 @@ private:
     void EndProgram(Trouble trouble) {
         if (_chance.Chance(k_saveIsCut)) {
             // Most saves have no price, so he looks out for the shop.
-            PlayUntil([&, latest = _career.SecondsPlayed() + k_longestWait] {
-                return _career.Game().TopState() == "FSShopScreen" || _career.SecondsPlayed() >= latest;
-            });
+            PlayUntil([&] { return _career.Game().TopState() == "FSShopScreen"; }, k_longestWait);
             _troubles.StopProgramAt(_chance.Range(0, k_mostStepsOfASave));
-            PlayUntil([&, latest = _career.SecondsPlayed() + k_slowestRun] {
-                EXPECT_LT(_career.SecondsPlayed(), latest) << Scripting::Sight().Dump();
-                return _troubles.HasStopped();
-            });
+            PlayUntil([&] { return _troubles.HasStopped(); }, k_slowestRun);
+            EXPECT_TRUE(_troubles.HasStopped()) << Scripting::Sight().Dump();
             Tell("amid a save");
         }
         if (trouble == Trouble::Reboot) Lifecycle::SetPaused(true);

@@ -18,20 +18,17 @@
 #include "tests/support/Follows.h"
 #include "tests/support/ListedOffers.h"
 #include "tests/support/Soak.h"
+#include "tests/support/shell/Belongings.h"
 #include "tests/support/shell/PhoneDisk.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 std::string HoldingsOf(GameAccount& account) {
-    std::string text = Format("arena {0}, leader {1}", account.ArenaAccountProgression.GetMaxUnlockedArena(),
-                              account.SquadUpgradeState.GetSquadIdLevelOrDefault("leader"));
-    for (const CurrencyType type : EnumValues<CurrencyType>())
-        text += Format(", {0}", account.Inventory.GetQuantity(type));
-    for (const auto& piece : account.GearAccountInventory.LoadAccountGear())
-        text += Format(", {0} {1} {2}", piece->GearId, piece->Quality, piece->Level);
-    return text + Format(", {0} adverts, {1}", account.Ints().GetValueOrDefault("energy_ad_watches_today"),
-                         account.Strings().GetValueOrDefault("shop_purchases"));
+    return Format("{0}, {1} energy, {2} adverts, {3}", Join(BelongingsOf(account), ", "),
+                  account.Inventory.GetQuantity(CurrencyType::Energy),
+                  account.Ints().GetValueOrDefault("energy_ad_watches_today"),
+                  account.Strings().GetValueOrDefault("shop_purchases"));
 }
 
 /// Starts on every outcome of the cut, first without a network and then with the cloud as it was left.

@@ -51,6 +51,13 @@ const Shop::CurrencySpendPaymentMethodModel* PriceOf(const Shop::ShopOfferModel&
 
 }  // namespace
 
+int EntryPriceOf(int arenaIndex) {
+    const auto& arenas = Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel;
+    const ArenaEntryData& arena = arenas.ArenaEntryList.at(arenaIndex);
+    return arena.UseGlobalEntryCost ? AppService<Energy::EnergyService>()->DefaultArenaEntryCost()
+                                    : arena.EntryCurrencyCost;
+}
+
 Bookkeeper::Bookkeeper(GameAccount& account, Tally& tally) : _account(account), _tally(tally) {
     account.Inventory.AddDelegate(this, [this](CurrencyType currency, std::int64_t held, std::int64_t change,
                                                const auto& info) { Book(currency, held, change, info); });
@@ -153,12 +160,8 @@ void Bookkeeper::SettleOffer(const Shop::ShopOfferModel& offer) {
 void Bookkeeper::SettleEntry() {
     if (!_frame.Spent.contains(CurrencyType::Energy)) return;
 
-    const auto& arenas = Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath).DataModel;
     const int index = _account.ArenaAccountProgression.GetCurrentlySelectedArena();
-    const ArenaEntryData& arena = arenas.ArenaEntryList.at(index);
-    _frame.Spent[CurrencyType::Energy] -= arena.UseGlobalEntryCost
-                                              ? AppService<Energy::EnergyService>()->DefaultArenaEntryCost()
-                                              : arena.EntryCurrencyCost;
+    _frame.Spent[CurrencyType::Energy] -= EntryPriceOf(index);
     EXPECT_LE(index, _account.ArenaAccountProgression.GetMaxUnlockedArena());
     EXPECT_FALSE(std::exchange(_isRunOwed, true)) << "one run is paid twice";
     ++_tally["run"];

@@ -14,6 +14,9 @@ namespace Shop {
 struct ShopOfferModel;
 }
 
+/// In energy, which all shipped arenas take.
+int EntryPriceOf(int arenaIndex);
+
 class Bookkeeper : public Referable {
 public:
     /// How often each kind of purchase was made, over several sittings.
