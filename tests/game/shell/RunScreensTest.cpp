@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Widget.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/views/FIButton.h"
@@ -102,6 +103,23 @@ TEST(RunScreens, AnEndScreenPaysOnceReportsOnceAndLeadsToTheMenu) {
         EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 2);
         EXPECT_TRUE(game.Reaches("FSGame")) << "no pause is left over";
     }
+}
+
+TEST(RunScreens, NoToastShinesThroughPopupsInARow) {
+    FramedRun game;
+    auto& level = Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath);
+    level.Add(1);
+    level.Add(1);
+    ASSERT_TRUE(game.RunUntil([&] { return game.TopState() == "FSSkillUpgradePopup"; }));
+
+    const auto& toasts = *Scenes::FindObject("Column/Toasts")->GetComponent<WidgetGroup>();
+    const auto isOver = [&] {
+        const bool isBack = game.TopState() == "FSGame";
+        if (!isBack) EXPECT_EQ(toasts.Alpha, 0);
+        return isBack;
+    };
+    EXPECT_TRUE(game.PlaysUntil(isOver, 10));
+    EXPECT_TRUE(game.RunUntil([&] { return toasts.Alpha == 1; }, 1));
 }
 
 TEST(RunScreens, GivingUpTakesAYesAndPaysNothing) {
