@@ -72,7 +72,6 @@ void FSGearItemPopup::OnWornChanged() {
 }
 
 void FSGearItemPopup::OnLevelChanged() {
-    // At once: any other save would store the price without the level.
     SaveGear(_gearService, _gameAccountService);
     _fvView->PlayNewLevelAnimation();
     _fvView->Refresh();
