@@ -91,8 +91,8 @@ void TextBlock::Fit(Vector2 room, float size, float minSize, bool wraps, bool cu
         const float inkedHeight = Height() - _reading.Typeface->LineHeight + k_inkedEms;
         if (!_hasSplitWord && (Width() - k_slack) * _fittedSize <= room.x && inkedHeight * _fittedSize <= room.y) break;
     }
-    if (wraps && _fittedSize > 0 && !BreakBetweenSentences(room.x / _fittedSize)) EvenOutLines();
     if (cuts && _fittedSize > 0 && !_lines.empty()) CutTo(room / _fittedSize);
+    if (wraps && _fittedSize > 0 && !_isCut && !BreakBetweenSentences(room.x / _fittedSize)) EvenOutLines();
     _fittedFor = request;
 }
 

@@ -93,6 +93,7 @@ TEST_F(Texts, WhatStillDoesNotFitIsCut) {
         {"the tide is out", "the ti…", 10, false, "the ti…"},
         {"the tide is out", "the …", 10, false, "the…"},
         {"the tide is out again", "the tide", 22, true, "the tide\nis out…"},
+        {"the tide is out at", "the tide is…", 10, true, "the tide is…"},
         {"the tide is out", "the tide", 22, true, "the tide\nis out"},
         {"the tide\nis", "the ti…", 22, false, "the ti…\nis"},
         {"tide\n", "tide", 10, true, "tide\n"},
