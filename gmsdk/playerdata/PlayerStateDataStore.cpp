@@ -12,6 +12,8 @@ namespace {
 
 using Core::DataStore::DataStoreManager;
 
+constexpr std::size_t k_mostSent = 100;  // a cloud may refuse one player's saves for weeks
+
 struct StoredState : Core::DataStore::Definition::DataStoreBase {
     std::optional<PlayerStateData> PlayerState;
     ORVANE_MEMBERS(StoredState, (), PlayerState)
@@ -79,6 +81,7 @@ PlayerStateData PlayerStateDataStore::Save(PlayerStateData data) {
     if (!NamesAVersion(data.Etag) && record && record->Etag) data.Etag = record->Etag;
     if (record && record->Etag == data.Etag && data.SavedWhileOffline)
         data.Sent.insert(data.Sent.begin(), record->Sent.begin(), record->Sent.end());
+    if (data.Sent.size() > k_mostSent) data.Sent.erase(data.Sent.begin(), data.Sent.end() - k_mostSent);
     record = std::move(data);
     stores.Commit<StoredState>();
     return std::move(*record);
