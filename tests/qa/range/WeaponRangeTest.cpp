@@ -10,6 +10,7 @@
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/scene/Scenes.h"
 #include "game/arena/actions/Types.h"
+#include "game/arena/cutscenes/Types.h"
 #include "game/arena/ground/Types.h"
 #include "game/combat/damage/DamageDealer.h"
 #include "game/combat/damage/DamageReceiver.h"
@@ -35,7 +36,7 @@ struct RangeWorld : TestWorld {
     RangeWorld()
         : TestWorld({.Seed = 5,
                      .Registrations = {Core::Localisation::RegisterTypes, RegisterCombatTypes, RegisterGroundTypes,
-                                       RegisterActionsTypes, RegisterRangeTypes}}) {
+                                       RegisterActionsTypes, RegisterCutscenesTypes, RegisterRangeTypes}}) {
         Scenes::LoadNow(WeaponRange::SceneName);
         Hero = Scenes::FindComponent<Player>();
     }
