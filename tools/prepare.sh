@@ -68,4 +68,5 @@ changed_sources() {
 literally() { sed 's/[][\.*^$+?(){}|]/\\&/g' <<<"$1"; }
 
 export LSAN_OPTIONS="suppressions='$root/tools/leaks.supp':print_suppressions=0${LSAN_OPTIONS:+:$LSAN_OPTIONS}"
+export TSAN_OPTIONS="suppressions='$root/tools/races.supp'${TSAN_OPTIONS:+:$TSAN_OPTIONS}"
 export UBSAN_OPTIONS="print_stacktrace=1${UBSAN_OPTIONS:+:$UBSAN_OPTIONS}"

@@ -12,7 +12,8 @@ namespace {
 
 constexpr int k_mostRuns = 200;
 constexpr int k_runsToWarmUp = 10;
-constexpr double k_mostMegabytes = 150;
+// The checkers of addresses and threads need much of their own.
+constexpr double k_mostMegabytes = __has_feature(address_sanitizer) || __has_feature(thread_sanitizer) ? 2000 : 150;
 constexpr double k_mostGrowth = 15;
 
 bool GoesOn(Career& career) {

@@ -9,8 +9,8 @@ namespace Orvane {
 
 inline thread_local long g_allocations = 0;
 
-/// The address checker brings a `new` of its own, and then nothing is counted.
-constexpr bool k_countsAllocations = !__has_feature(address_sanitizer);
+/// The checkers of addresses and threads bring a `new` of their own, and then nothing is counted.
+constexpr bool k_countsAllocations = !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer);
 
 /// Of this thread.
 inline long AllocationsSoFar() {
@@ -19,7 +19,7 @@ inline long AllocationsSoFar() {
 
 }  // namespace Orvane
 
-#if !__has_feature(address_sanitizer)
+#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
 
 void* operator new(std::size_t size) {
     ++Orvane::g_allocations;
