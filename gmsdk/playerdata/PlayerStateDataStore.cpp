@@ -27,6 +27,11 @@ bool NamesAVersion(const std::optional<std::string>& tag) {
     return tag && !tag->empty();
 }
 
+/// Most starts have sent nothing that is still unconfirmed, and need no digest.
+bool IsOneOf(const std::vector<std::string>& sent, const JsonValue& save) {
+    return !sent.empty() && std::ranges::count(sent, DigestOf(save.ToJson())) > 0;
+}
+
 MergeOperation Decide(const std::optional<PlayerStateData>& local, const DataStore& cache, bool isOffline) {
     const MergeOperation cloudWins{.localOutdated = true, .askPlayer = true};
     const MergeOperation deviceWins{.remoteOutdated = true, .askPlayer = true};
@@ -34,8 +39,7 @@ MergeOperation Decide(const std::optional<PlayerStateData>& local, const DataSto
 
     // A record that has never asked the cloud is a new beginning, and its time says nothing of its worth.
     if (local && !local->Etag && hasCloudSave) return cloudWins;
-    if (local && hasCloudSave && std::ranges::count(local->Sent, DigestOf(RemoteDataOf(cache).ToJson())))
-        return deviceWins;
+    if (local && hasCloudSave && IsOneOf(local->Sent, RemoteDataOf(cache))) return deviceWins;
 
     if (local && NamesAVersion(cache.PlayerStateEtag) && cache.PlayerStateUpdatedAt != 0) {
         if (cache.PlayerStateEtag != local->Etag && cache.PlayerStateUpdatedAt > local->UpdatedAt) return cloudWins;

@@ -5,6 +5,7 @@
 
 #include "engine/device/Hardware.h"
 #include "tests/career/Career.h"
+#include "tests/support/Checkers.h"
 #include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game {
@@ -12,8 +13,7 @@ namespace {
 
 constexpr int k_mostRuns = 200;
 constexpr int k_runsToWarmUp = 10;
-// The checkers of addresses and threads need much of their own.
-constexpr double k_mostMegabytes = __has_feature(address_sanitizer) || __has_feature(thread_sanitizer) ? 2000 : 150;
+constexpr double k_mostMegabytes = ORVANE_HAS_CHECKER ? 2000 : 150;
 constexpr double k_mostGrowth = 15;
 
 bool GoesOn(Career& career) {

@@ -5,12 +5,14 @@
 #include <cstdlib>
 #include <new>
 
+#include "tests/support/Checkers.h"
+
 namespace Orvane {
 
 inline thread_local long g_allocations = 0;
 
-/// The checkers of addresses and threads bring a `new` of their own, and then nothing is counted.
-constexpr bool k_countsAllocations = !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer);
+/// With a checker nothing is counted.
+constexpr bool k_countsAllocations = !ORVANE_HAS_CHECKER;
 
 /// Of this thread.
 inline long AllocationsSoFar() {
@@ -19,7 +21,7 @@ inline long AllocationsSoFar() {
 
 }  // namespace Orvane
 
-#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
+#if !ORVANE_HAS_CHECKER
 
 void* operator new(std::size_t size) {
     ++Orvane::g_allocations;
