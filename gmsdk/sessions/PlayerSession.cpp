@@ -1,5 +1,7 @@
 #include "gmsdk/sessions/PlayerSession.h"
 
+#include "engine/base/Log.h"
+#include "engine/device/Lifecycle.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/sessions/GMPlayerService.h"
 #include "gmsdk/sessions/SessionModels.h"
@@ -23,6 +25,9 @@ PlayerSession::PlayerSession(Core::DataStore::IDataStoreManager& dataStores, GMC
       _config(config) {
     _dataStores.RegisterDeviceStorage<AuthData>();
     _authenticator.ReauthFunc = [this] { return FetchNewAccessToken(); };
+    Lifecycle::OnFocus().Subscribe(this, [this] {
+        if (!_isStored) Store();
+    });
 }
 
 std::shared_ptr<AuthData> PlayerSession::Record() const {
@@ -114,35 +119,36 @@ Task<ResponseType> PlayerSession::Renew() {
     for (const GenericLink& link : response.links) {
         if (link.rel == "player") RegisterPlayerRoute(link.href);
     }
-    _dataStores.Commit<AuthData>();
+    Store();
     co_return ResponseType::Success;
 }
 
 void PlayerSession::StorePlayerId(const std::string& playerId) {
     Record()->SetPlayerID(playerId);
-    _dataStores.Commit<AuthData>();
+    Store();
 }
 
 void PlayerSession::ReplacePlayer(const std::string& playerId, const std::string& sessionId,
                                   const std::string& sessionSecret) {
     AuthData next;
+    next.SetPlayerID(playerId);
     next.SetPlayerUrl(AuthData::UrlOfPlayer(_serviceBase.HttpDomain(), playerId));
     next.SetSessionID(sessionId);
     next.SetSessionSecret(sessionSecret);
     next.SetDeviceID(Record()->DeviceID());
     next.SetDeviceSecret(Record()->DeviceSecret());
     Record()->Set(next);
-    StorePlayerId(playerId);
 
     // Nothing may go out as the former player: should no connect follow, the next call renews first.
     LoadStoredSession();
     _authenticator.SetSessionToken(std::nullopt);
     _authenticator.SetSessionExpiry({});
+    Store();
 }
 
 void PlayerSession::Overwrite(const AuthData& record) {
     Record()->Set(record);
-    _dataStores.Commit<AuthData>();
+    Store();
 }
 
 std::function<void()> PlayerSession::KeepSession() {
@@ -162,6 +168,10 @@ void PlayerSession::DeleteRecord() {
     _dataStores.Delete<AuthData>();
     _dataStores.RegisterDeviceStorage<AuthData>();
     LoadStoredSession();
+}
+
+void PlayerSession::Store() {
+    _isStored = Guarded([&] { _dataStores.Commit<AuthData>(); });
 }
 
 LoginRequestModel PlayerSession::BuildLoginRequest() const {

@@ -3,6 +3,9 @@
 // Who plays on this device, and their session with the server. It keeps the stored record and the authenticator in
 // step. The first start logs in, and the server makes a player; every later one exchanges the stored session id and
 // secret for a token. No failure, and no answer that lacks its credentials, changes the record.
+//
+// While the game runs, the record in memory is the truth. A disk that refuses it stops nothing: it is written again
+// with the next renewal, connect or change, and when the player comes back from making room.
 
 #include "engine/base/Task.h"
 #include "gmsdk/transport/Responses.h"
@@ -22,7 +25,7 @@ struct IGMConfigProvider;
 struct LoginRequestModel;
 class ServiceBase;
 
-class PlayerSession {
+class PlayerSession : public Referable {
 public:
     /// Reads the record, and makes `FetchNewAccessToken` the authenticator's renewal.
     PlayerSession(Core::DataStore::IDataStoreManager& dataStores, GMCAuthenticator& authenticator,
@@ -62,6 +65,7 @@ private:
     void TakeSession(const auto& answer);
     void RegisterRenewalRoute(const std::string& playerId);
     void RegisterPlayerRoute(const std::string& url);
+    void Store();
 
     Core::DataStore::IDataStoreManager& _dataStores;
     GMCAuthenticator& _authenticator;
@@ -69,6 +73,7 @@ private:
     GMPlayerService& _playerService;
     const IGMConfigProvider& _config;
     AnyTask _renewal;
+    bool _isStored = true;
 };
 
 }  // namespace Veskar::GameManager
