@@ -9,7 +9,6 @@ namespace Veskar::Core::TimeService {
 namespace {
 
 constexpr std::string_view k_mediaType = "application/vnd.veskar.time.now-utc.v1+json";
-constexpr std::uint32_t k_timeServiceTimeoutSeconds = 5;
 const auto k_remoteTimeLog = Core::Debug::DebugManager::GetDebug("Veskar.Core.TimeService.TimeService");
 
 struct BodyDataModel {
@@ -61,7 +60,7 @@ CommunicationServices::Http::HttpRequestBuilder RemoteTime::Request(const std::s
                                                                     const std::string& gameCode) {
     CommunicationServices::Http::HttpRequestBuilder builder;
     builder.WithUrl(httpDomain + "/time/now/utc")
-        .WithTimeoutSeconds(k_timeServiceTimeoutSeconds)
+        .WithTimeoutSeconds(TimeoutSeconds)
         .AddHeader("X-Game-Code", gameCode)
         .AddHeader("Accept", k_mediaType)
         .Get();

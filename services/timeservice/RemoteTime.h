@@ -2,6 +2,7 @@
 
 // The server's side of the trusted clock: how the time is asked for, and how the answer is read.
 
+#include <cstdint>
 #include <optional>
 
 #include "engine/base/DateTime.h"
@@ -9,6 +10,8 @@
 #include "services/http/HttpResponse.h"
 
 namespace Veskar::Core::TimeService::RemoteTime {
+
+constexpr std::uint32_t TimeoutSeconds = 5;
 
 CommunicationServices::Http::HttpRequestBuilder Request(const std::string& httpDomain, const std::string& gameCode);
 

@@ -43,7 +43,7 @@ TimeService::TimeService(std::shared_ptr<ConnectivityService::IConnectivityServi
                                 hasBeenRebooted);
     if (GetTimeType() == TimeType::None || hasBeenRebooted) {
         k_serviceLog->VerboseFormat("[TimeService] Constructed with local time: {0}", Clock::UtcNow());
-        SetSyncTime(Clock::UtcNow(), TimeType::Local);
+        SetSyncTime(Clock::UtcNow(), TimeType::Local, CurrentUptimeWithoutDebugOffsets());
     }
     k_serviceLog->Verbose("[TimeService] Service created.");
 }
@@ -102,11 +102,11 @@ bool TimeService::HasBeenRebooted() const {
     return CurrentUptimeWithoutDebugOffsets() < _timeDataStore->UptimeAtSessionEnd;
 }
 
-void TimeService::SetSyncTime(DateTime time, TimeType type) {
+void TimeService::SetSyncTime(DateTime time, TimeType type, std::int64_t uptime) {
     TimeDataStore& stored = *_timeDataStore;
     stored.TimeType = type;
     stored.TimeAtLastSync = time;
-    stored.UptimeAtLastSync = stored.UptimeAtSessionEnd = CurrentUptimeWithoutDebugOffsets();
+    stored.UptimeAtLastSync = stored.UptimeAtSessionEnd = uptime;
     stored.BootIdAtLastSync = _deviceUptimeProvider->GetBootId();
     Commit();
 }
@@ -121,7 +121,7 @@ TimeSpan TimeService::CalculateUptimeInterval() {
     k_serviceLog->Warn(
         "[TimeService - CalculateUptimeInterval] The current uptime is smaller than the uptime at the last sync. This "
         "should have been handled on initialising the service. Synchronising using DateTime.UtcNow");
-    SetSyncTime(Clock::UtcNow(), TimeType::Local);
+    SetSyncTime(Clock::UtcNow(), TimeType::Local, *uptime);
     return {};
 }
 
@@ -140,11 +140,19 @@ Task<> TimeService::CheckNetworkTimeAsync() {
     }
 
     const Ref self(this);
+    const std::int64_t uptimeAsked = CurrentUptimeWithoutDebugOffsets();
     _remoteSyncTask = GetRemoteTimeAsync();
     const std::optional<DateTime> time = co_await _remoteSyncTask;
     k_serviceLog->VerboseFormat("[TimeService - CheckNetworkTimeAsync] Request response - Success: {0} - Time: {1}",
                                 time.has_value(), time.value_or(DateTime::Min()));
-    if (self && time) SetSyncTime(*time, TimeType::Remote);
+    if (!self || !time) co_return;
+
+    // Where the device has slept meanwhile, nobody knows how old the answer is.
+    if (CurrentUptimeWithoutDebugOffsets() - uptimeAsked > RemoteTime::TimeoutSeconds) {
+        k_serviceLog->Warn("[TimeService - CheckNetworkTimeAsync] The answer came too late, and is dropped.");
+        co_return;
+    }
+    SetSyncTime(*time, TimeType::Remote, uptimeAsked);
 }
 
 Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {

@@ -56,7 +56,8 @@ public:
 
 private:
     bool HasBeenRebooted() const;
-    void SetSyncTime(DateTime time, TimeType type);
+    /// The uptime is that of the reading.
+    void SetSyncTime(DateTime time, TimeType type, std::int64_t uptime);
     TimeSpan CalculateUptimeInterval();
     void Commit();
 
