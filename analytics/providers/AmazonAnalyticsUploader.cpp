@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Format.h"
+#include "engine/base/StoredTime.h"
 
 namespace Veskar::Core::Analytics {
 
@@ -34,7 +35,7 @@ AmazonAnalyticsUploader::AmazonAnalyticsUploader(std::string url, std::string ap
       _timeProvider(std::move(timeProvider)) {}
 
 Task<bool> AmazonAnalyticsUploader::TriggerUpload() {
-    if (_timeProvider->UtcNow() <= _coolOffEndTime) co_return false;
+    if (!IsOver(_lastFailure, TimeSpan::FromSeconds(_uploadCooloffSeconds), _timeProvider->UtcNow())) co_return false;
     const std::vector<CachedEventData> batch = _eventCache.GetBatch(_batchSize);
     if (batch.empty()) co_return false;
 
@@ -73,7 +74,7 @@ void AmazonAnalyticsUploader::ClearBadBatch(const std::vector<CachedEventData>& 
 }
 
 void AmazonAnalyticsUploader::TriggerCooloff() {
-    _coolOffEndTime = _timeProvider->UtcNow() + TimeSpan::FromSeconds(_uploadCooloffSeconds);
+    _lastFailure = _timeProvider->UtcNow();
 }
 
 }  // namespace Veskar::Core::Analytics

@@ -41,7 +41,7 @@ private:
     std::shared_ptr<IAmazonCommunicationsProvider> _communicationsProvider;
     std::shared_ptr<Http::IDebugLogger> _debugLogger;
     std::shared_ptr<IAmazonAnalyticsTimeProvider> _timeProvider;
-    DateTime _coolOffEndTime;
+    DateTime _lastFailure;  // that calls for a pause
 };
 
 }  // namespace Veskar::Core::Analytics

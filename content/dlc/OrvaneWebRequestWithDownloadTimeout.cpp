@@ -2,6 +2,7 @@
 
 #include "content/dlc/DLCLog.h"
 #include "engine/base/Clock.h"
+#include "engine/base/StoredTime.h"
 #include "engine/base/Tasks.h"
 
 namespace Veskar::Core::DLCService {
@@ -10,7 +11,7 @@ OrvaneWebRequestWithDownloadTimeout::OrvaneWebRequestWithDownloadTimeout(std::st
                                                                          std::uint32_t timeoutLengthInSeconds)
     : _response(Web::Send({.Address = std::move(address), .ToFile = std::move(toFile), .Progress = _progress},
                           _abort.Token())),
-      _timeoutLengthInSeconds(timeoutLengthInSeconds) {
+      _timeout(TimeSpan::FromSeconds(timeoutLengthInSeconds)) {
     RestartTimeout();
 }
 
@@ -21,10 +22,11 @@ Task<WebResponse> OrvaneWebRequestWithDownloadTimeout::AwaitResponse() const {
 }
 
 void OrvaneWebRequestWithDownloadTimeout::Update() {
-    if (_response.HasEnded() || _timeoutLengthInSeconds == 0) return;
+    if (_response.HasEnded() || _timeout == TimeSpan::Zero()) return;
 
-    if (_progress->Bytes > _downloadedBytes) RestartTimeout();
-    if (Clock::UtcNow() <= _timeoutTime) return;
+    const DateTime now = Clock::UtcNow();
+    if (_progress->Bytes > _downloadedBytes || IsFromFastClock(_waitsSince, _timeout, now)) RestartTimeout();
+    if (now - _waitsSince <= _timeout) return;
     DLCLog().Warn("[DLCService] OrvaneWebRequest aborted due to time out");
     _abort.Cancel();
 }
@@ -38,7 +40,7 @@ void OrvaneWebRequestWithDownloadTimeout::TryAbortRequest() {
 
 void OrvaneWebRequestWithDownloadTimeout::RestartTimeout() {
     _downloadedBytes = _progress->Bytes;
-    _timeoutTime = Clock::UtcNow().AddSeconds(_timeoutLengthInSeconds);
+    _waitsSince = Clock::UtcNow();
 }
 
 }  // namespace Veskar::Core::DLCService

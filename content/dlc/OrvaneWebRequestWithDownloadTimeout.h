@@ -26,9 +26,9 @@ private:
     std::shared_ptr<WebProgress> _progress = std::make_shared<WebProgress>();
     CancellationSource _abort;
     Task<WebResponse> _response;
-    std::uint32_t _timeoutLengthInSeconds;
-    DateTime _timeoutTime;
-    std::int64_t _downloadedBytes = 0;  // when the time-out was last restarted
+    TimeSpan _timeout;
+    DateTime _waitsSince;
+    std::int64_t _downloadedBytes = 0;  // at that time
 };
 
 }  // namespace Veskar::Core::DLCService

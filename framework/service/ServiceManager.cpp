@@ -159,11 +159,20 @@ void ServiceManager::EndDispatch() {
 void ServiceManager::CheckScheduledUpdateServices(DateTime now) {
     _iterating = true;
     if (now.Second() != _lastScheduleCheckTime.Second()) {
+        KeepWaitsIfSetBack(now);
         RunDue(_secondPrecisionSchedule, now);
         if (now.Minute() != _lastScheduleCheckTime.Minute()) RunDue(_minutePrecisionSchedule, now);
         _lastScheduleCheckTime = now;
     }
     EndDispatch();
+}
+
+/// What was planned by a fast clock comes after the time that it still had to wait.
+void ServiceManager::KeepWaitsIfSetBack(DateTime now) {
+    if (now >= _lastScheduleCheckTime) return;
+    for (auto* schedule : {&_secondPrecisionSchedule, &_minutePrecisionSchedule}) {
+        for (ScheduledUpdatePair& pair : *schedule) pair.Next += now - _lastScheduleCheckTime;
+    }
 }
 
 void ServiceManager::RunDue(std::vector<ScheduledUpdatePair>& schedule, DateTime now) {

@@ -109,6 +109,7 @@ private:
     template <class Subscriber>
     void Dispatch(const std::vector<Subscriber*>& subscribers, void (Subscriber::*callback)());
     void EndDispatch();
+    void KeepWaitsIfSetBack(DateTime now);
     static void RunDue(std::vector<ScheduledUpdatePair>& schedule, DateTime now);
 
     std::vector<std::shared_ptr<IService>> _services;

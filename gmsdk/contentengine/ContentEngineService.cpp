@@ -1,5 +1,6 @@
 #include "gmsdk/contentengine/ContentEngineService.h"
 
+#include "engine/base/StoredTime.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Lifecycle.h"
 #include "gmsdk/contentengine/ContentLog.h"
@@ -52,7 +53,7 @@ Task<> ContentEngineService::SwitchUser() {
 void ContentEngineService::RequestRemoteContentData() {
     const DateTime now = _timeService->UtcNow();
     const DateTime cooldownEnd = GetCooldownDateTime(_lastRefreshDateTime, RefreshCooldownSeconds);
-    if (now <= cooldownEnd) {
+    if (now <= cooldownEnd && !IsFromFastClock(_lastRefreshDateTime, cooldownEnd - _lastRefreshDateTime, now)) {
         ContentLog().VerboseFormat(
             "[ContentEngineService] Ignoring the remote refresh request, "
             "refresh cooldown still active! Next refresh available at {0}",

@@ -3,19 +3,23 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Format.h"
+#include "engine/base/StoredTime.h"
 #include "engine/json/Json.h"
 #include "gmsdk/inventory/InventoryState.h"
 
 namespace Veskar::Inventory {
 namespace {
 
-// A clock that was turned back takes no items away.
-std::int64_t TicksAccrued(ItemInstance& item) {
-    return std::max<std::int64_t>(0, (Clock::UtcNow() - item.StartedAccumulation().TimerStart()).Ticks());
-}
-
 std::int64_t TicksOfMinutes(int minutes) {
     return minutes * TimeSpan::TicksPerMinute;
+}
+
+// A clock that was turned back takes no items away.
+std::int64_t TicksAccrued(ItemInstance& item, int rate) {
+    const DateTime now = Clock::UtcNow();
+    AccumulationMetaData& timer = item.StartedAccumulation();
+    if (IsFromFastClock(timer.TimerStart(), TimeSpan(TicksOfMinutes(rate)), now)) timer.SetTimerStart(now);
+    return std::max<std::int64_t>(0, (now - timer.TimerStart()).Ticks());
 }
 
 }  // namespace
@@ -42,20 +46,20 @@ std::optional<std::string> MaxValueModule::ValidateChange(int originalValue, std
 }
 
 int AccumulationModule::GetModifiedQuantity(ItemInstance& item, int rawQuantity, std::optional<int> cap) const {
-    const std::int64_t grown = Rate < 1 ? 0 : TicksAccrued(item) / TicksOfMinutes(Rate);
+    const std::int64_t grown = Rate < 1 ? 0 : TicksAccrued(item, Rate) / TicksOfMinutes(Rate);
     return std::min(Saturated(rawQuantity + grown), cap.value_or(INT32_MAX));
 }
 
 void AccumulationModule::OnRawQuantitySet(ItemInstance& item, int oldRawQuantity, std::optional<int> cap) const {
     const bool wasGrowing = Rate >= 1 && GetModifiedQuantity(item, oldRawQuantity, cap) != cap;
-    const TimeSpan progress(wasGrowing ? TicksAccrued(item) % TicksOfMinutes(Rate) : 0);
+    const TimeSpan progress(wasGrowing ? TicksAccrued(item, Rate) % TicksOfMinutes(Rate) : 0);
     item.StartedAccumulation().SetTimerStart(Clock::UtcNow() - progress);
 }
 
 std::optional<TimeSpan> AccumulationModule::TimeToNextIncrement(ItemInstance& item) const {
     const ItemDefinition* definition = item.Definition();
     if (Rate < 1 || (definition && definition->MaxValue() == item.Quantity())) return {};
-    return TimeSpan(TicksOfMinutes(Rate) - TicksAccrued(item) % TicksOfMinutes(Rate));
+    return TimeSpan(TicksOfMinutes(Rate) - TicksAccrued(item, Rate) % TicksOfMinutes(Rate));
 }
 
 std::optional<DateTime> AccumulationModule::NextIncrementTime(ItemInstance& item) const {

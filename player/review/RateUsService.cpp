@@ -1,6 +1,7 @@
 #include "player/review/RateUsService.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/StoredTime.h"
 
 namespace Veskar::Core::RateUs {
 
@@ -14,7 +15,8 @@ RateUsService::RateUsService(std::shared_ptr<IAppStore> store, std::shared_ptr<F
 void RateUsService::ShowInAppReviewPopup(bool force) {
     const DateTime now = Clock::UtcNow();
     std::vector<std::int64_t>& recent = _record->RecentIarInvokeTimestamps;
-    const auto outdated = std::erase_if(recent, [&](auto ticks) { return now - DateTime(ticks) >= _limit.Within; });
+    const auto outdated =
+        std::erase_if(recent, [&](auto ticks) { return IsOver(DateTime(ticks), _limit.Within, now); });
     const bool asks = force || std::ssize(recent) < _limit.Count;
 
     if (asks) recent.push_back(now.Ticks());

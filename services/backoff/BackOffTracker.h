@@ -6,6 +6,7 @@
 #include <functional>
 #include <unordered_map>
 
+#include "engine/base/StoredTime.h"
 #include "services/backoff/BackOffFunctions.h"
 
 namespace Veskar::Core::CommunicationServices::Utils {
@@ -40,6 +41,7 @@ public:
     void TrackAttemptFailed(const Key& key, DateTime timeOfFailure) {
         if (IsMissing(key)) return;
         AttemptInfo& info = _failedAttempts[key];
+        info.FailureTime = timeOfFailure;
         info.NextAttemptTime = _backOffFunction(timeOfFailure, ++info.AttemptNumber);
     }
     void TrackAttemptSuccessful(const Key& key) { RemoveTracker(key); }
@@ -47,7 +49,9 @@ public:
 
     bool HasAttempted(const Key& key) const { return _failedAttempts.contains(key); }
     bool CanMakeAttempt(const Key& key, DateTime time) const {
-        return !HasAttempted(key) || GetTimeToNextAttempt(key) < time;
+        const AttemptInfo info = InfoOf(key);
+        return info.NextAttemptTime < time ||
+               IsFromFastClock(info.FailureTime, info.NextAttemptTime - info.FailureTime, time);
     }
     std::uint32_t GetAttemptsCount(const Key& key) const { return InfoOf(key).AttemptNumber; }
     /// The moment after which an attempt is allowed, not a duration; unset for a key that has not failed.
@@ -55,6 +59,7 @@ public:
 
 private:
     struct AttemptInfo {
+        DateTime FailureTime;
         DateTime NextAttemptTime;
         std::uint32_t AttemptNumber = 0;
     };

@@ -4,6 +4,7 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/StoredTime.h"
 #include "game/arena/skills/IRerollWallet.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "services/timeservice/ITimeProvider.h"
@@ -54,9 +55,8 @@ const ISkillRefreshPaymentMethod* SkillRefreshController::CurrentPaymentMethod()
 }
 
 bool SkillRefreshController::IsOffCooldown(const ISkillRefreshPaymentMethod& method) const {
-    // The trusted clock may be set back, which must not hold up a method without a cooldown.
-    if (!_lastPaymentDate || method.CooldownSeconds <= 0) return true;
-    return (_timeProvider.UtcNow() - *_lastPaymentDate).TotalSeconds() >= method.CooldownSeconds;
+    return !_lastPaymentDate ||
+           IsOver(*_lastPaymentDate, TimeSpan::FromSeconds(method.CooldownSeconds), _timeProvider.UtcNow());
 }
 
 bool SkillRefreshController::CanAfford(const ISkillRefreshPaymentMethod& method) const {

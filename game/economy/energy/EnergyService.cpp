@@ -1,6 +1,7 @@
 #include "game/economy/energy/EnergyService.h"
 
 #include "engine/base/Errors.h"
+#include "engine/base/StoredTime.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/economy/account/IInventoryProvider.h"
 #include "game/economy/payment/FixedPayments.h"
@@ -51,8 +52,10 @@ void EnergyService::CheckEnergyRecharge(DateTime now) {
     const TimeSpan step = TimeSpan::FromSeconds(Data().EnergyRegenerationTime);
     if (!Inventory() || GetEnergyState() == EnergyState::Full || step <= TimeSpan::Zero()) return;
 
-    // A new account counts from year 1, which is more steps than 32 bits hold. A start in the future just waits.
     const DateTime start = StepStart();
+    if (IsFromFastClock(start, step, now)) return SetStepStart(now);
+
+    // A new account counts from year 1, which is more steps than 32 bits hold.
     const std::int64_t steps = (now - start).Ticks() / step.Ticks();
     if (steps < 1) return;
 
@@ -61,7 +64,7 @@ void EnergyService::CheckEnergyRecharge(DateTime now) {
 }
 
 void EnergyService::CheckAdCooldownTime(DateTime now) {
-    if (!_adWatchSaveData.OnCooldown() || now < _adWatchSaveData.AdWatchCooldownEndTime()) return;
+    if (!_adWatchSaveData.HasCooldownEnded(now, Data().DailyResetTime)) return;
 
     _adWatchSaveData.ResetAdWatches(/*requestSave=*/false);
     OnAdWatchCooldownEnds.Raise();

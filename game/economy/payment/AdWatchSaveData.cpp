@@ -1,5 +1,6 @@
 #include "game/economy/payment/AdWatchSaveData.h"
 
+#include "engine/base/StoredTime.h"
 #include "game/economy/account/GameAccount.h"
 #include "services/account/AccountService.h"
 
@@ -24,6 +25,11 @@ int AdWatchSaveData::AdsLeftOf(int cap) const {
 DateTime AdWatchSaveData::AdWatchCooldownEndTime() const {
     const auto& account = _saveDataProvider.ActiveAccount();
     return account ? account->Dates().GetValueOrDefault(_cooldownKey) : DateTime::Min();
+}
+
+bool AdWatchSaveData::HasCooldownEnded(DateTime now, int resetTime) const {
+    const TimeSpan longest = TimeSpan::FromDays(1) + TimeSpan::FromSeconds(resetTime);
+    return OnCooldown() && IsOver(AdWatchCooldownEndTime() - longest, longest, now);
 }
 
 void AdWatchSaveData::RecordAdWatch(DateTime now, int resetTime) {

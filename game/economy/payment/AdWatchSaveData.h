@@ -27,6 +27,8 @@ public:
     /// Unset while there is no cooldown.
     DateTime AdWatchCooldownEndTime() const;
     bool OnCooldown() const { return AdWatchCooldownEndTime().IsSet(); }
+    /// False without one. The reset time is that of `RecordAdWatch`.
+    bool HasCooldownEnded(DateTime now, int resetTime) const;
 
     /// Counts one, and saves. The first begins a cooldown that ends `resetTime` seconds after the next midnight.
     void RecordAdWatch(DateTime now, int resetTime);

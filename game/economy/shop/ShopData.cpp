@@ -18,16 +18,11 @@ bool IsWithinBounds(const IOfferPaymentMethodModel* method) {
                        advert->DailyResetTime <= k_maxDailyResetTime);
 }
 
-template <class Model>
-void CheckBounds(const OfferModels<Model>& offers) {
-    for (const auto& offer : offers) {
-        if (!offer) continue;
-        const auto* chest = As<GearChestOfferModel>(offer);
-        bool isSound = !chest || chest->AssuredAfterAttemptCount >= 1;
-        for (const auto& method : offer->GetPaymentMethods()) isSound = isSound && IsWithinBounds(method.get());
-        if (!isSound)
-            throw Error(Format("\"{0}\" has a count below 1, or a reset time outside the day", offer->ItemId));
-    }
+void CheckBounds(const ShopOfferModel& offer) {
+    const auto* chest = As<GearChestOfferModel>(&offer);
+    bool isSound = !chest || chest->AssuredAfterAttemptCount >= 1;
+    for (const auto& method : offer.GetPaymentMethods()) isSound = isSound && IsWithinBounds(method.get());
+    if (!isSound) throw Error(Format("\"{0}\" has a count below 1, or a reset time outside the day", offer.ItemId));
 }
 
 }  // namespace
@@ -35,12 +30,7 @@ void CheckBounds(const OfferModels<Model>& offers) {
 void ShopData::OnLoaded() {
     if (!DataModel.Sections) DataModel.Sections.emplace();
     std::erase(*DataModel.Sections, nullptr);
-
-    for (const auto& section : *DataModel.Sections) {
-        if (const auto* packs = As<PackSectionModel>(section)) CheckBounds(packs->Packs);
-        if (const auto* currencies = As<CurrencySectionModel>(section)) CheckBounds(currencies->CurrencyPacks);
-        if (const auto* chests = As<GearChestSectionModel>(section)) CheckBounds(chests->GearChests);
-    }
+    ForEachOffer(*DataModel.Sections, CheckBounds);
 }
 
 }  // namespace Veskar::Mirel::Game::Shop

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/base/Casts.h"
 #include "game/economy/shop/ShopOfferModels.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -54,6 +55,19 @@ struct GearChestSectionModel : ShopSectionModel {
 };
 
 using SectionList = std::vector<std::shared_ptr<IShopSectionModel>>;
+
+void ForEachOffer(const SectionList& sections, auto visit) {
+    const auto visitAll = [&](const auto& offers) {
+        for (const auto& offer : offers) {
+            if (offer) visit(*offer);
+        }
+    };
+    for (const auto& section : sections) {
+        if (const auto* packs = As<PackSectionModel>(section)) visitAll(packs->Packs);
+        if (const auto* currencies = As<CurrencySectionModel>(section)) visitAll(currencies->CurrencyPacks);
+        if (const auto* chests = As<GearChestSectionModel>(section)) visitAll(chests->GearChests);
+    }
+}
 
 /// A copy shares its sections with the original.
 struct ShopDataModel {

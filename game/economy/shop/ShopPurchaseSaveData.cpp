@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/StoredTime.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/account/StoredJson.h"
 
@@ -70,8 +71,8 @@ TimeSpan ShopPurchaseSaveData::GetTimeUntilAdCanBeWatched(DateTime now, const st
     return std::min(endOfDay, GetAdCooldownEndTime(id)) - now;
 }
 
-void ShopPurchaseSaveData::UpdateCooldowns(DateTime now, ItemIds& changed) {
-    for (const std::string& id : RemoveEnded(_data.CooldownEndsList, now)) {
+void ShopPurchaseSaveData::UpdateCooldowns(DateTime now, const RestTimes& rests, ItemIds& changed) {
+    for (const std::string& id : RemoveEnded(_data.CooldownEndsList, now, rests)) {
         changed.insert(ItemIdOf(id));
         _data.LimitedPurchaseCountsDictionary.erase(id);
         std::erase_if(_data.AdShortTermCooldownEndsList, [&](const Cooldown& pause) { return pause.Id == id; });
@@ -108,10 +109,13 @@ std::optional<DateTime> ShopPurchaseSaveData::EndOf(const Cooldowns& cooldowns, 
     return first == cooldowns.end() ? std::nullopt : std::optional(first->End);
 }
 
-std::vector<std::string> ShopPurchaseSaveData::RemoveEnded(Cooldowns& cooldowns, DateTime now) {
+std::vector<std::string> ShopPurchaseSaveData::RemoveEnded(Cooldowns& cooldowns, DateTime now, const RestTimes& rests) {
     std::vector<std::string> ids;
     std::erase_if(cooldowns, [&](const Cooldown& cooldown) {
-        if (cooldown.End > now) return false;
+        const auto rest = rests.find(cooldown.Id);
+        const bool isFromFastClock =
+            rest != rests.end() && IsFromFastClock(cooldown.End - rest->second, rest->second, now);
+        if (cooldown.End > now && !isFromFastClock) return false;
         ids.push_back(cooldown.Id);
         return true;
     });

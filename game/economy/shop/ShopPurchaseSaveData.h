@@ -5,6 +5,7 @@
 // cloud.
 
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
@@ -18,6 +19,9 @@ class GameAccount;
 }  // namespace Veskar::Mirel::Game
 
 namespace Veskar::Mirel::Game::Shop {
+
+/// How long a method rests at most, by its purchase reference.
+using RestTimes = std::unordered_map<std::string, TimeSpan>;
 
 class ShopPurchaseSaveData final : public IPaymentMethodCooldownProvider,
                                    public IAdInformationProvider,
@@ -46,7 +50,7 @@ public:
     TimeSpan GetTimeUntilAdCanBeWatched(DateTime now, const std::string& id, int dailyLimit) const override;
 
     /// Ends the cooldowns and pauses that are over, and adds their offers to `changed`.
-    void UpdateCooldowns(DateTime now, ItemIds& changed);
+    void UpdateCooldowns(DateTime now, const RestTimes& rests, ItemIds& changed);
 
     int GetGearChestAttemptsForId(const std::string& gearChestId) const override;
     void IncreaseAttemptsOnGearChest(const std::string& gearChestId);
@@ -78,7 +82,7 @@ private:
 
     static std::optional<DateTime> EndOf(const Cooldowns& cooldowns, const std::string& id);
     /// Gives the ids of those it took out.
-    static std::vector<std::string> RemoveEnded(Cooldowns& cooldowns, DateTime now);
+    static std::vector<std::string> RemoveEnded(Cooldowns& cooldowns, DateTime now, const RestTimes& rests = {});
 
     void Load(GameAccount& account);
     void WriteSaveDataToAccount();

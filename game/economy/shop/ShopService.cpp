@@ -20,6 +20,20 @@ namespace Veskar::Mirel::Game::Shop {
 
 namespace Analytics = Veskar::Game::Services::Analytics;
 
+namespace {
+
+/// For an advert, its day.
+TimeSpan LongestRestOf(const IOfferPaymentMethodModel* method) {
+    if (const auto* advert = As<AdWatchPaymentMethodModel>(method))
+        return TimeSpan::FromDays(1) + TimeSpan::FromSeconds(advert->DailyResetTime);
+    if (const auto* spend = As<CurrencySpendPaymentMethodModel>(method))
+        return TimeSpan::FromSeconds(spend->CooldownTimeSeconds);
+    const auto* free = As<FreePaymentMethodModel>(method);
+    return TimeSpan::FromSeconds(free ? free->CooldownTimeSeconds : 0);
+}
+
+}  // namespace
+
 ShopService::ShopService(ShopData& shopData, const Core::RemoteSettingsService::IRemoteSettingsService& remoteSettings,
                          Core::TimeService::ITimeProvider& timeProvider, ActiveAccountService& accountService,
                          IPaymentMethodFactory& paymentMethodFactory, Analytics::IGameEvents& analytics)
@@ -38,6 +52,11 @@ ShopService::ShopService(ShopData& shopData, const Core::RemoteSettingsService::
                      .BonusProvider = _purchases},
       _factory(paymentMethodFactory, _offerServices) {
     if (const auto remote = ShopData::RemoteDataModel(remoteSettings)) shopData.ApplyOverride(*remote);
+    ForEachOffer(*GetShopDataModel().Sections, [this](const ShopOfferModel& offer) {
+        const PaymentMethodList methods = offer.GetPaymentMethods();
+        for (int index = 0; index < std::ssize(methods); ++index)
+            _restTimes.emplace(PurchaseReference(offer.ItemId, index), LongestRestOf(methods[index].get()));
+    });
 }
 
 void ShopService::RegisterGearPieceServiceToShopOfferFactory(const std::shared_ptr<GearService>& gearService) {
@@ -54,7 +73,7 @@ void ShopService::Update() {
     _lastTick = now;
 
     ItemIds changed;
-    _purchases.UpdateCooldowns(now, changed);
+    _purchases.UpdateCooldowns(now, _restTimes, changed);
     if (!changed.empty()) OnOffersUpdated.Raise(changed);
     OnTimersUpdated.Raise();
 }

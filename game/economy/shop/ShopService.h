@@ -106,6 +106,7 @@ private:
     Veskar::Game::Services::Analytics::IGameEvents& _analytics;
 
     ShopPurchaseSaveData _purchases;
+    RestTimes _restTimes;
     PackSaveData _seenPacks;
     ShopOfferValidator _validator{_purchases};
     OfferServices _offerServices;

@@ -1,5 +1,6 @@
 #include "game/progress/rating/RateAppGameService.h"
 
+#include "engine/base/StoredTime.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
@@ -21,7 +22,10 @@ bool RateAppGameService::CanShowRateUsPopup() const {
 
     const GameAccount& account = *_accounts.ActiveAccount();
     const RateAppAccountState& state = account.RateAppAccountState;
-    return state.NextTriggerDate() <= _time.UtcNow() && (!_rules.TriggerOnlyAfterArenaWin || state.HasWonLastArena()) &&
+    const auto longest =
+        TimeSpan::FromSeconds(std::max(_rules.DeclinedCooldownSeconds, _rules.AcceptedCooldownSeconds));
+    return IsOver(state.NextTriggerDate() - longest, longest, _time.UtcNow()) &&
+           (!_rules.TriggerOnlyAfterArenaWin || state.HasWonLastArena()) &&
            state.PopupShownCounter() < _rules.PopupTriggerAmount &&
            account.ArenaAccountProgression.GetMaxUnlockedArena() >= _rules.MinArenaIndex;
 }

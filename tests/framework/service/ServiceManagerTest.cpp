@@ -135,6 +135,20 @@ TEST_F(Registry, LooksAtSchedulesWhenTheSecondOrMinuteChanges) {
     EXPECT_EQ(check(35, 8), std::pair(3, 2));
 }
 
+TEST_F(Registry, KeepsTheWaitsOfASchedulePlannedByAFastClock) {
+    auto& alarm = services.AddNewService<Alarm<ISecondPrecisionScheduledUpdateSubscriber>>();
+    const DateTime now = DateTime::Utc(2024, 5, 1);
+    alarm.Next = now.AddDays(365).AddSeconds(3);
+    services.CheckScheduledUpdateServices(now.AddDays(365).AddSeconds(-1));
+    services.CheckScheduledUpdateServices(now.AddDays(365));
+    ASSERT_EQ(alarm.Calls, 1);
+
+    for (const int second : {1, 2}) services.CheckScheduledUpdateServices(now.AddSeconds(second));
+    EXPECT_EQ(alarm.Calls, 1);
+    for (const int second : {3, 4}) services.CheckScheduledUpdateServices(now.AddSeconds(second));
+    EXPECT_EQ(alarm.Calls, 2);
+}
+
 TEST_F(Registry, EndsItsServicesYoungestFirst) {
     bool foundOlder = false;
     {

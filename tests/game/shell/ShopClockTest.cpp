@@ -104,14 +104,9 @@ TEST_F(ShopClock, AClockSetAheadCountsOnlyAfterARebootAndWithoutTheServer) {
     EXPECT_THAT(Gifts(), ElementsAre("chest", "gems"));
 }
 
-TEST_F(ShopClock, AClockSetBackHoldsThemOnlyUntilTheServerAnswers) {
-    Launch& game = Start(
-        {.Later = TimeSpan::FromHours(2), .ClockAhead = -k_month, .Uptime = TimeSpan::Zero(), .HasNetwork = false});
-    EXPECT_THAT(Gifts(), IsEmpty());
-
-    Network::Settings().ForcedReachability.reset();
-    ASSERT_TRUE(game.RunUntil([] { return !Gifts().empty(); }, 15));
-    EXPECT_THAT(Gifts(), ElementsAre("chest"));
+TEST_F(ShopClock, AClockSetBackHoldsUpNothingThatReturns) {
+    Start({.Later = TimeSpan::FromHours(2), .ClockAhead = -k_month, .Uptime = TimeSpan::Zero(), .HasNetwork = false});
+    EXPECT_THAT(Gifts(), ElementsAre("chest", "gems"));
 }
 
 }  // namespace

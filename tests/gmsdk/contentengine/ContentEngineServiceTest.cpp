@@ -182,6 +182,7 @@ TEST_F(ContentEngine, FocusAndConnectionRefreshOnceACooldown) {
     EXPECT_EQ(requestsAfter(300, true), 0u);
     EXPECT_EQ(requestsAfter(1, true), 1u);
     EXPECT_EQ(requestsAfter(301, false), 1u);
+    EXPECT_EQ(requestsAfter(-86'400, true), 1u) << "the clock was ahead";
     engine->DisableAutomaticRefresh();
     EXPECT_EQ(requestsAfter(301, false), 0u);
     engine->EnableAutomaticRefresh();

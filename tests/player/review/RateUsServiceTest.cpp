@@ -42,6 +42,11 @@ TEST_F(Review, IsAskedForThreeTimesInAYearUnlessForced) {
     EXPECT_EQ(AskAfter(100), "") << "the forced one has taken the place that came free";
 }
 
+TEST_F(Review, IsAskedForAgainThoughTheClockWasOnceAhead) {
+    for (const int days : {3650, 0, 0}) EXPECT_EQ(AskAfter(days), "review");
+    EXPECT_EQ(AskAfter(-3000), "review");
+}
+
 TEST_F(Review, GoesTheWayOfTheBuildsStore) {
     using enum BuildManager::StoreVendor;
     _store->Ticket.reset();

@@ -42,6 +42,8 @@ TEST(BackOff, AKeyWaitsUntilItsTimeHasPassedAndASuccessForgetsIt) {
     EXPECT_FALSE(tracker.CanMakeAttempt("file", k_noon.AddSeconds(10)));
     EXPECT_TRUE(tracker.CanMakeAttempt("file", k_noon.AddSeconds(10.001)));
 
+    EXPECT_TRUE(tracker.CanMakeAttempt("file", k_noon.AddDays(-1))) << "the clock was a day ahead";
+
     tracker.TrackAttemptSuccessful("file");
     EXPECT_EQ(tracker.GetAttemptsCount("file"), 0u);
 

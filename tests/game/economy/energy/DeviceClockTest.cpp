@@ -74,12 +74,10 @@ TEST_F(DeviceClock, SetAheadItCountsAfterARebootAndTheServerThenMakesThePlayerWa
     EXPECT_EQ(EnergyAfter(1), 21);
 }
 
-TEST_F(DeviceClock, SetBackItTakesNothingAndTheServerGivesWhatIsDue) {
+TEST_F(DeviceClock, SetBackItTakesNothingAndHoldsNothingUp) {
     RebootWithTheClockAt(Noon.AddDays(-30));
-    EXPECT_EQ(EnergyAfter(90), 10);
-
-    AskTheServer(Noon.AddSeconds(135));
-    EXPECT_EQ(EnergyAfter(0), 13);
+    EXPECT_EQ(EnergyAfter(0), 10);
+    EXPECT_EQ(EnergyAfter(90), 12);
 }
 
 }  // namespace

@@ -90,6 +90,21 @@ TEST(ShopCooldowns, AMonthsAbsenceEndsThemAllButOnlyOnceTheAccountIsSettled) {
     EXPECT_FALSE(world.Find("gems_pinch"));
 }
 
+TEST(ShopCooldowns, AClockThatWasAheadHoldsUpWhatReturnsButNotWhatIsGoneForGood) {
+    ShopWorld world;
+    world.WinArenas(1);
+    world.Wait(365 * 24 * k_hour);
+    world.Buy("deck_chest");
+    for (int watch = 0; watch < 2; ++watch) world.WatchChestAdvert();
+    world.Buy("prize_1");
+
+    world.Time.Pass(-365 * 24 * k_hour);
+    world.Launch();
+    EXPECT_EQ(world.Chest()->PurchaseDataReference(), "deck_chest_0");
+    EXPECT_TRUE(world.Chest()->HasValidAdWatchPaymentMethod());
+    EXPECT_FALSE(world.Find("prize_1"));
+}
+
 TEST(ShopCooldowns, TimersTickOnceASecondAlsoAfterTheClockWasPutBack) {
     ShopWorld world;
     int ticks = 0;

@@ -58,6 +58,7 @@ TEST_F(Rating, IsAskedForAfterWinsWithLongPausesAndOnlyThreeTimes) {
     _rating.OpenStorePage();
     EXPECT_FALSE(AsksAfterAWinIn(121));
     EXPECT_TRUE(AsksAfterAWinIn(1));
+    EXPECT_TRUE(AsksAfterAWinIn(-1000)) << "the clock was ahead";
     _accounts.ActiveAccount()->RateAppAccountState.SetHasWonLastArena(false);
     EXPECT_FALSE(_rating.CanShowRateUsPopup());
 
