@@ -19,7 +19,7 @@ constexpr const char* k_refillPlacement = "Refill Energy";
 
 EnergyService::EnergyService(EnergyData& energyData, IInventoryProvider& inventoryProvider,
                              Core::TimeService::ITimeProvider& timeProvider,
-                             const Framework::Account::AccountService<GameAccount>& accountService,
+                             Framework::Account::AccountService<GameAccount>& accountService,
                              Core::RemoteSettingsService::IRemoteSettingsService* remoteSettingsService,
                              Shop::IPaymentMethodFactory& paymentMethodFactory)
     : _energyData(energyData),
@@ -29,6 +29,8 @@ EnergyService::EnergyService(EnergyData& energyData, IInventoryProvider& invento
       _remoteSettingsService(remoteSettingsService),
       _paymentMethodFactory(paymentMethodFactory),
       _adWatchSaveData(accountService) {
+    accountService.ActiveGameAccountChanged.Subscribe(this, &EnergyService::FollowEnergyOf);
+    if (accountService.ActiveAccount()) FollowEnergyOf(*accountService.ActiveAccount());
     if (!_remoteSettingsService) return;
 
     _remoteSettingsService->OnRemoteSettingsUpdated.Subscribe(this, &EnergyService::UpdateEnergyData);
@@ -124,12 +126,20 @@ void EnergyService::SetEnergy(int value) {
 }
 
 void EnergyService::ChangeEnergyTo(int energy, CurrencyChangeReason reason) {
-    const bool wasFull = GetEnergyState() == EnergyState::Full;
     Inventory()->SetQuantity(CurrencyType::Energy, energy, {reason});
-
-    // No step runs while energy is full: the first one begins now.
-    if (wasFull && GetEnergyState() == EnergyState::Recharging) SetStepStart(_timeProvider.UtcNow());
     RequestSave();
+}
+
+void EnergyService::FollowEnergyOf(GameAccount& account) {
+    constexpr auto follow = &EnergyService::OnEnergyChanged;
+    account.Inventory.RemoveDelegate(CurrencyType::Energy, this, follow);  // the same account may be set again
+    account.Inventory.AddDelegate(CurrencyType::Energy, this, follow);
+}
+
+void EnergyService::OnEnergyChanged(CurrencyType, std::int64_t energy, std::int64_t change,
+                                    const CurrencyTransactionInfo&) {
+    // No step runs while energy is full: the first one begins now, whoever spends.
+    if (energy < MaxEnergy() && energy - change >= MaxEnergy()) SetStepStart(_timeProvider.UtcNow());
 }
 
 DateTime EnergyService::StepStart() const {

@@ -40,7 +40,7 @@ public:
     /// Without remote settings the asset's values hold.
     EnergyService(EnergyData& energyData, IInventoryProvider& inventoryProvider,
                   Core::TimeService::ITimeProvider& timeProvider,
-                  const Framework::Account::AccountService<GameAccount>& accountService,
+                  Framework::Account::AccountService<GameAccount>& accountService,
                   Core::RemoteSettingsService::IRemoteSettingsService* remoteSettingsService,
                   Shop::IPaymentMethodFactory& paymentMethodFactory);
 
@@ -77,6 +77,8 @@ private:
 
     void AddEnergyWithinBounds(std::int64_t amount);
     void ChangeEnergyTo(int energy, CurrencyChangeReason reason);
+    void FollowEnergyOf(GameAccount& account);
+    void OnEnergyChanged(CurrencyType, std::int64_t energy, std::int64_t change, const CurrencyTransactionInfo&);
     DateTime StepStart() const;
     void SetStepStart(DateTime start);
     void RequestSave();

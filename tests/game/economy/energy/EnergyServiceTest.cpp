@@ -33,6 +33,31 @@ TEST_F(Stamina, TheFirstStepBeginsWhenItFallsBelowFull) {
     EXPECT_EQ(World.Wait(1), 21);
 }
 
+TEST_F(Stamina, TheFirstStepBeginsAsWellWhenAnybodyElseSpends) {
+    for (const bool isRestarted : {false, true}) {
+        World.Set(CurrencyType::Energy, 30);
+        World.Save();
+        World.Time.Pass(86'400);
+        if (isRestarted) World.Launch(World.Time);
+        ASSERT_TRUE(
+            World.Account().Inventory.TrySpendQuantity(CurrencyType::Energy, 20, {CurrencyChangeReason::Spend}));
+        EXPECT_EQ(World.Wait(44), 10);
+        EXPECT_EQ(World.Wait(1), 11);
+    }
+}
+
+TEST_F(Stamina, AClockThatWasAheadHoldsUpNeitherStepsNorAdverts) {
+    World.Time.Pass(3 * 365 * 86'400);
+    Service->SetEnergy(0);
+    World.WatchAdvert();
+    World.Time.Pass(-3 * 365 * 86'400);
+    World.Launch(World.Time);
+    EXPECT_EQ(Service->GetAvailableAdsToday(), 5);
+    EXPECT_EQ(World.Wait(44), 10);
+    EXPECT_EQ(World.Wait(1), 11);
+    EXPECT_EQ(World.Accounts->Saves, 0);
+}
+
 TEST_F(Stamina, CatchesUpAfterARestartWithTheStepItWasIn) {
     Service->SetEnergy(3);
     World.Time.Pass(3 * 45 + 20);
