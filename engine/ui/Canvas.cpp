@@ -12,6 +12,8 @@
 namespace Orvane {
 namespace {
 
+/// The room that layouts are made for, along the shorter and the longer side of the screen.
+constexpr float k_shorterSide = 720, k_longerSide = 1280;
 /// From this height over width on, a phone is taken to have a notch and a bar for gestures.
 constexpr float k_tallScreen = 1.9f;
 
@@ -26,7 +28,8 @@ void Canvas::SetCamera(Camera* camera) {
 }
 
 float Canvas::PixelsPerUnit() {
-    return std::min(Screen::Width(), Screen::Height()) / UnitsAcross;
+    const auto [shorter, longer] = std::minmax({Screen::Width(), Screen::Height()});
+    return std::min(shorter / k_shorterSide, longer / k_longerSide);
 }
 
 Vector2 Canvas::ScreenSizeInUnits() {
@@ -34,7 +37,7 @@ Vector2 Canvas::ScreenSizeInUnits() {
 }
 
 bool Canvas::IsScreenWide() {
-    return Screen::Width() * 4 >= Screen::Height() * 7;  // what is laid out for 16:9 just fits at 7:4
+    return Screen::Width() > Screen::Height();
 }
 
 Edges Canvas::SafeMargins() {

@@ -2,9 +2,10 @@
 
 // The root of a tree of widgets.
 //
-// On the screen, a canvas is 720 units across the screen's shorter side, and the world position of everything on it
-// is its pixel, from the bottom left. In the world, it is as large as its rectangle says and is seen by a camera; all
-// of those lie beneath all on the screen. A canvas inside another only lifts its part of the tree in the order.
+// On the screen, a canvas fills it and has at least 720 x 1280 units, or 1280 x 720 where the screen is wider than
+// high: so what fits these two fits every screen. The world position of everything on it is its pixel, from the bottom
+// left. In the world, it is as large as its rectangle says and is seen by a camera; all of those lie beneath all on the
+// screen. A canvas inside another only lifts its part of the tree in the order.
 
 #include "engine/ui/Widget.h"
 
@@ -18,8 +19,6 @@ ORVANE_ENUM(CanvasSpace, Screen, World)
 
 class Canvas : public Widget {
 public:
-    static constexpr float UnitsAcross = 720;
-
     CanvasSpace Space = CanvasSpace::Screen;
     int SortOrder = 0;  ///< higher is on top; that of an inner canvas is added to the outer one's
     bool IgnoresPointers = false;
@@ -33,6 +32,7 @@ public:
     /// Of a canvas on the screen.
     static float PixelsPerUnit();
     static Vector2 ScreenSizeInUnits();
+    /// Whether it is wider than high, and so shows what is laid out for 1280 x 720.
     static bool IsScreenWide();
     /// What is kept free at the edges of the screen, in units.
     static Edges SafeMargins();

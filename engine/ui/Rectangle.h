@@ -54,7 +54,7 @@ struct Edges {
 enum class Fit { None, Width, Height, Both };
 ORVANE_ENUM(Fit, None, Width, Height, Both)
 
-/// What differs on a screen of about 16:9 or wider.
+/// What differs on a screen that is wider than high.
 struct WidePlacement {
     std::optional<Orvane::Anchor> Anchor;
     std::optional<Vector2> Offset;

@@ -13,10 +13,10 @@
 namespace Veskar {
 namespace {
 
-/// How a layout is looked at.
+/// How a layout is looked at: opened at the first size, and then dragged to the others.
 struct Viewing {
     std::string Name;
-    Vector2Int Size;
+    std::vector<Vector2Int> Sizes;
     std::string Language = AllLanguages.front();
 };
 
@@ -46,7 +46,6 @@ std::vector<SceneObject*> LayoutsIn(SceneObject& root) {
 class LayoutSweep : public testing::TestWithParam<Viewing> {
 protected:
     LayoutSweep() {
-        Screen::SetSize(GetParam().Size);
         Speak(GetParam().Language);
         _world.Add<Camera>("Camera").Background = Colour::FromRgb(0x0F343F);
         _world.Add<Mirel::Game::CollectionParticleHandler>("CollectionParticles");  // the menu's counters look for it
@@ -75,10 +74,15 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
 
         int number = 0;
         for (const SceneObject* layout : LayoutsIn(file->Root())) {
+            const std::string name = Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name);
+            const bool isForTesters = path.starts_with("Prefabs/Debug/") || path.starts_with("Testing/");
+            Screen::SetSize(GetParam().Sizes.front());
             const Ref<SceneObject> shown = Open(*layout);
-            ExpectTidyScreen(Format("{0}-{1}-{2}", Replace(path, "/", "-"), ++number, GetParam().Name),
-                             path.starts_with("Prefabs/Debug/") || path.starts_with("Testing/") ? Audience::Testers
-                                                                                                : Audience::Players);
+            for (const Vector2Int size : GetParam().Sizes) {
+                Screen::SetSize(size);
+                ExpectTidyScreen(Format("{0}-{1}x{2}", name, size.x, size.y),
+                                 isForTesters ? Audience::Testers : Audience::Players);
+            }
             if (shown) shown->Destroy();
             opened.push_back(path);
         }
@@ -87,10 +91,12 @@ TEST_P(LayoutSweep, FindsNothingWrong) {
 }
 
 std::vector<Viewing> Viewings() {
-    std::vector<Viewing> viewings = {{"tall", {1080, 2340}}};
+    std::vector<Viewing> viewings = {
+        {"tall", {{1080, 2340}}},
+        {"window", {{1260, 720}, {1280, 800}, {1024, 768}, {1080, 1080}, {960, 1080}, {768, 1024}, {1280, 720}}}};
     for (const std::string& language : AllLanguages) {
-        viewings.push_back({language, {720, 1280}, language});
-        viewings.push_back({language + "-wide", {1280, 720}, language});
+        viewings.push_back({language, {{720, 1280}}, language});
+        viewings.push_back({language + "-wide", {{1280, 720}}, language});
     }
     return viewings;
 }

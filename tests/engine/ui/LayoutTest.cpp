@@ -27,6 +27,27 @@ TEST(Rectangle, StandsAtItsAnchorOrStretches) {
     }
 }
 
+TEST(Canvas, HoldsWhatIsLaidOutUprightOrWideOnEveryScreen) {
+    const struct {
+        Vector2Int Pixels;
+        Vector2 Units;
+        bool IsWide;
+    } cases[] = {
+        {{720, 1280}, {720, 1280}, false},   {{1440, 3120}, {720, 1560}, false}, {{768, 1024}, {960, 1280}, false},
+        {{1080, 1080}, {1280, 1280}, false}, {{1081, 1080}, {1280, 1279}, true}, {{1280, 800}, {1280, 800}, true},
+        {{1920, 1080}, {1280, 720}, true},   {{2340, 1080}, {1560, 720}, true},
+    };
+    UiWorld world;
+    SceneObject& canvas = world.Show(Box("Box", ""));
+    for (const auto& [pixels, units, isWide] : cases) {
+        Screen::SetSize(pixels);
+        const Vector2 size = Rectangle::Of(canvas).Size();
+        EXPECT_NEAR(size.x, units.x, 1) << pixels.x;
+        EXPECT_NEAR(size.y, units.y, 1) << pixels.x;
+        EXPECT_EQ(Canvas::IsScreenWide(), isWide) << pixels.x;
+    }
+}
+
 TEST(Label, TakesAStyleAndKeepsWhatIsNamedBesideIt) {
     UiWorld world;
     world.Show(R"({"Name": "Own", "Components": [{"$type": "Label", "Size": 50, "Style": "@Styles/Sentence"}]},

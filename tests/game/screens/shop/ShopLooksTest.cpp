@@ -12,7 +12,7 @@ constexpr int k_nineDigits = 999'999'999;
 
 /// At every size, with each section in view in turn.
 void ExpectTidySections(ShopVisit& shop, const std::string& name) {
-    for (const Vector2Int size : {Vector2Int{1280, 720}, {1080, 2340}, {720, 1280}}) {
+    for (const Vector2Int size : UsualScreenSizes) {
         Screen::SetSize(size);
         shop.RunFrames(2);
         for (const std::string& section : shop.Below("")) {
