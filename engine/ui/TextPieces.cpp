@@ -40,18 +40,39 @@ bool Joins(char32_t letter) {
     return RunsRightToLeft(letter) || IsWithin(letter, 0x900, 0xEFF);
 }
 
-/// Chinese and Japanese, where a line may break between any two signs.
+bool IsOneOf(char32_t letter, std::u32string_view letters) {
+    return letters.find(letter) != std::u32string_view::npos;
+}
+
+bool IsHiragana(char32_t letter) {
+    return IsWithin(letter, 0x3041, 0x309F);
+}
+
+bool IsKatakana(char32_t letter) {
+    return IsWithin(letter, 0x30A0, 0x30FF);
+}
+
+/// Of Chinese and Japanese.
 bool IsIdeographic(char32_t letter) {
     return IsWithin(letter, 0x2E80, 0x9FFF) || IsWithin(letter, 0xF900, 0xFAFF) || IsWithin(letter, 0xFF00, 0xFFEF);
 }
 
 bool NeverBeginsLine(char32_t letter) {
-    return std::u32string_view(U".,:;!?%)]、。，．：；！？）」』】’”ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ")
-               .find(letter) != std::u32string_view::npos;
+    return IsOneOf(letter, U".,:;!?%)]、。，．：；！？）」』】’”ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ");
 }
 
 bool NeverEndsLine(char32_t letter) {
-    return std::u32string_view(U"([（「『【‘“").find(letter) != std::u32string_view::npos;
+    return IsOneOf(letter, U"([（「『【‘“");
+}
+
+/// Japanese has no spaces. A word ends where the script changes, but takes along the hiragana that bend it; those that
+/// may end one are its particles and the endings of its verbs.
+bool BeginsJapaneseWord(char32_t previous, char32_t letter) {
+    if (IsOneOf(previous, U"、。，：；！？を")) return true;
+    if (IsHiragana(letter)) return false;
+    if (IsHiragana(previous)) return IsOneOf(previous, U"はがにへとでものやかなてただるうくすむぶぐつぬばらねん");
+    return IsOneOf(previous, U"）」』】") ||
+           (IsIdeographic(previous) && IsIdeographic(letter) && IsKatakana(previous) != IsKatakana(letter));
 }
 
 Kind KindOf(char32_t letter) {
@@ -82,7 +103,12 @@ std::optional<std::string_view> ValueAfter(std::string_view tag, std::string_vie
 class Cutter {
 public:
     Cutter(std::string_view text, const TextReading& reading, std::vector<TextPiece>& pieces)
-        : _rest(text), _reading(reading), _pieces(pieces) {}
+        : _rest(text), _reading(reading), _pieces(pieces) {
+        for (std::string_view rest = text; !rest.empty() && !_isJapanese;) {
+            const char32_t letter = TakeCharacter(rest);
+            _isJapanese = IsHiragana(letter) || IsKatakana(letter);
+        }
+    }
 
     std::vector<std::string> CutAll() {
         while (!_rest.empty()) {
@@ -157,14 +183,18 @@ private:
         if (_colourDepth > 0) piece.MarkedColour = _colours[(_colourDepth - 1) % _colours.size()];
         const bool followsGap =
             KindOf(_previous) == Kind::Space || (_previous == '-' && piece.What == Kind::LeftToRight);
-        const bool standsAlone = (IsIdeographic(letter) || IsIdeographic(_previous)) && !NeverEndsLine(_previous);
-        piece.MayBeginLine = piece.What != Kind::Space && !NeverBeginsLine(letter) && (followsGap || standsAlone);
+        // Chinese may break between any two signs.
+        const bool beginsWord =
+            _isJapanese ? BeginsJapaneseWord(_previous, letter) : IsIdeographic(letter) || IsIdeographic(_previous);
+        piece.MayBeginLine = piece.What != Kind::Space && !NeverBeginsLine(letter) &&
+                             (followsGap || (beginsWord && !NeverEndsLine(_previous)));
         _pieces.push_back(piece);
         _previous = letter;
     }
 
     std::string_view _rest;
     const TextReading& _reading;
+    bool _isJapanese = false;
     std::vector<TextPiece>& _pieces;
     std::vector<std::string> _missingSprites;
     char32_t _previous = 0;
