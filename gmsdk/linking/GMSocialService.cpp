@@ -166,10 +166,10 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     const std::uint64_t keptProfileTime = _services.Profile.GetLocalUpdatedAt();
 
     // Should the game end as the owner: a save without a tag, or a profile without a time, never wins over the cloud's,
-    // and consents that are not there cannot be sent.
-    const std::function<void()> restoreConsents = _services.Consent.Withhold();
+    // and consents that are not there cannot be sent. These go last: a full disk could not take them back.
     _services.State.SetLocalETag(std::nullopt);
     _services.Profile.SetLocalUpdatedAt(0);
+    const std::function<void()> restoreConsents = _services.Consent.Withhold();
     RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
     const ResponseType result = co_await _sdk.Connect(false);
     _services.Inventory.performMerge = true;
