@@ -24,8 +24,7 @@ std::string RootOf(FileUtils::Location location) {
 }  // namespace
 
 bool FileUtils::DoesFileExist(const std::string& path) {
-    std::error_code ignored;
-    return Contains(path, PathUtils::k_jarPrefix) || std::filesystem::is_regular_file(path, ignored);
+    return Contains(path, PathUtils::k_jarPrefix) || std::filesystem::is_regular_file(path);
 }
 
 void FileUtils::DeleteAtPath(const std::string& path) {

@@ -30,11 +30,6 @@ bool IsMissing(std::error_code failure) {
     return failure == std::errc::no_such_file_or_directory || failure == std::errc::not_a_directory;
 }
 
-bool IsFolder(const std::string& path) {
-    std::error_code ignored;
-    return fs::is_directory(path, ignored);
-}
-
 template <class Take>
 void ReadInPieces(std::istream& source, const std::string& path, Take take) {
     char piece[1 << 15];
@@ -94,8 +89,7 @@ std::vector<std::string> FileSystem::GetAllFilesRecursively(const std::string& f
 
 bool FileSystem::FileExists(const std::string& relativePath) const {
     const std::optional<std::string> path = Locate(relativePath);
-    std::error_code ignored;
-    return path && fs::is_regular_file(*path, ignored);
+    return path && fs::is_regular_file(*path);
 }
 
 void FileSystem::DeleteFile(const std::string& relativePath) {
@@ -104,7 +98,7 @@ void FileSystem::DeleteFile(const std::string& relativePath) {
     if (!IsMissing(failure)) Check(failure, path);
 
     // A file that is missing may have been deleted by a run that ended before it could flush that.
-    if (IsFolder(GetDirectoryName(path))) FlushName(relativePath);
+    if (fs::is_directory(GetDirectoryName(path))) FlushName(relativePath);
 }
 
 void FileSystem::MoveFile(const std::string& relativeSource, const std::string& relativeDestination) {
@@ -134,7 +128,7 @@ void FileSystem::CreateDirectory(const std::string& relativePath) {
 
 bool FileSystem::DirectoryExists(const std::string& relativePath) const {
     const std::optional<std::string> path = Locate(relativePath);
-    return path && IsFolder(*path);
+    return path && fs::is_directory(*path);
 }
 
 void FileSystem::DeleteDirectory(const std::string& relativePath) {
@@ -182,7 +176,7 @@ void FileSystem::DeleteFileWithAbsolutePath(const std::string& absolutePath) {
 }
 
 void FileSystem::DeleteDirectoryWithAbsolutePath(const std::string& absolutePath) {
-    if (!IsFolder(absolutePath)) throw FileNotFoundError(absolutePath);
+    if (!fs::is_directory(absolutePath)) throw FileNotFoundError(absolutePath);
     fs::remove_all(absolutePath);
 }
 
@@ -267,7 +261,7 @@ std::string FileSystem::FileAt(const std::string& relativePath) const {
 /// ended before flushing it, so each is flushed once.
 void FileSystem::MakeLastingFolder(const std::string& folder) {
     const std::lock_guard lock(_foldersMutex);
-    const bool exists = IsFolder(folder);
+    const bool exists = fs::is_directory(folder);
     if (exists && (folder.size() <= _root.size() || _lastingFolders.contains(folder))) return;
 
     const std::string parent = GetDirectoryName(folder);
@@ -275,7 +269,7 @@ void FileSystem::MakeLastingFolder(const std::string& folder) {
     if (!exists) {
         // Another file system over the same base may have been quicker.
         const std::error_code failure = _disk.MakeFolder(folder);
-        if (failure != std::errc::file_exists || !IsFolder(folder)) Check(failure, folder);
+        if (failure != std::errc::file_exists || !fs::is_directory(folder)) Check(failure, folder);
     }
     Check(_disk.Flush(parent), parent);
     _lastingFolders.insert(folder);

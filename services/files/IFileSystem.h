@@ -5,7 +5,7 @@
 //
 // Names may come from a server, so an operation whose relative path leads out of the base throws `ArgumentError`, and
 // the two tests for existence answer false. A rooted path inside the base is as good as a relative one. A missing
-// file is a `FileNotFoundError`; whatever else the system refuses is a `std::system_error`.
+// file is a `FileNotFoundError`; whatever else the system refuses, even to look for a file, is a `std::system_error`.
 //
 // Saving and copying are all or nothing. Whenever the process or the power ends there is the whole old file or the
 // whole new one, and what `SaveFile`, `CopyFileAndOverwrite`, `MoveFile` or `DeleteFile` has done stays done.

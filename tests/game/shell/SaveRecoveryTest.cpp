@@ -99,15 +99,25 @@ TEST_F(SaveRecovery, PartsOfASaveThatCannotBeReadCostNothingElse) {
 
 TEST_F(SaveRecovery, ASaveThatTheDiskWillNotGiveEndsTheStartAndStays) {
     namespace fs = std::filesystem;
-    const std::string record = phone.Data / k_recordFile;
-    fs::rename(record, phone.Data / "kept");
-    fs::create_symlink("/proc/self/mem", record);  // a file whose every read fails
-
-    Launch game(phone, HoursLater(2));
-    game.AllowAnyLog();
-    EXPECT_TRUE(game.RunUntil([] { return Lifecycle::IsQuitRequested(); }));
-    EXPECT_EQ(Lifecycle::ExitCode(), 1);
-    EXPECT_TRUE(fs::is_symlink(record));
+    const std::pair<std::string, const char*> refusals[] = {
+        {phone.Data / k_recordFile, "/proc/self/mem"},             // a file whose every read fails
+        {phone.Data / "saves/Datastores", "../saves/Datastores"},  // a folder that cannot be looked into
+    };
+    for (const auto& [path, refused] : refusals) {
+        SCOPED_TRACE(path);
+        fs::rename(path, phone.Data / "kept");
+        fs::create_symlink(refused, path);
+        {
+            Launch game(phone, HoursLater(2));
+            game.AllowAnyLog();
+            EXPECT_TRUE(game.RunUntil([] { return Lifecycle::IsQuitRequested(); }));
+            EXPECT_EQ(Lifecycle::ExitCode(), 1);
+        }
+        EXPECT_TRUE(fs::is_symlink(path));
+        fs::remove(path);
+        fs::rename(phone.Data / "kept", path);
+    }
+    EXPECT_EQ(GoldWithoutNetwork(phone), 111);
 }
 
 TEST_F(SaveRecovery, ANewAccountThatHadToStandInDoesNotCostTheCloudsSave) {

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <future>
 #include <latch>
 #include <sstream>
@@ -80,6 +81,19 @@ TEST_F(PlainFiles, NoPathLeadsOutOfTheBase) {
     EXPECT_THROW(Files.SaveFile(".", "its draft would lie outside"), ArgumentError);
     EXPECT_THAT(All(), ElementsAre("mine", Folder / "app2/theirs"));
     EXPECT_EQ(outer.LoadFile("app2/theirs"), "untouched");
+}
+
+TEST_F(PlainFiles, WhatCannotBeLookedIntoDoesNotCountAsMissing) {
+    Files.SaveFile("file", "");
+    std::filesystem::create_symlink("circle", Folder / "app/circle");
+    for (const std::string missing : {"none", "none/below", "file/below"}) {
+        EXPECT_FALSE(Files.FileExists(missing));
+        EXPECT_FALSE(Files.DirectoryExists(missing));
+    }
+    for (const std::string refused : {"circle", "circle/below"}) {
+        EXPECT_THROW(Files.FileExists(refused), std::system_error);
+        EXPECT_THROW(Files.DirectoryExists(refused), std::system_error);
+    }
 }
 
 TEST_F(PlainFiles, TheBaseCannotBeDeleted) {

@@ -8,6 +8,7 @@
 #include "app/TestersTools.h"
 #include "engine/assets/Require.h"
 #include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/mono/SceneMono.h"
@@ -125,6 +126,7 @@ void Launch::Passes(const std::string& name) {
 
 void Launch::Watch(const std::string& scene) {
     Passes(scene);
+    if (Lifecycle::IsQuitRequested()) return;  // the application could not be created
     SceneMono::Instance()->Stack().FlowStateFSMChangedEvent.Subscribe(
         [this](const Framework::Flow::IFlowState& state, FlowStateFSMStateEnum stage) {
             if (stage == FlowStateFSMStateEnum::Active) Passes(state.Name());
