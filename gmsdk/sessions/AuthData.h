@@ -11,9 +11,11 @@ struct LoginResponseModel;
 
 namespace Veskar::GameManager::PersistentData {
 
-/// Who plays on this device: an encrypted device record. The session's token is never in it, so each start renews the
-/// session. Registering or deleting the record replaces the instance: hold none across a wait.
-class AuthData : public Core::DataStore::Definition::DataStoreBase {
+/// Who plays on this device: an encrypted device record, without which the player's cloud save is out of reach. The
+/// session's token is never in it, so each start renews the session. Registering or deleting the record replaces the
+/// instance: hold none across a wait.
+class AuthData : public Core::DataStore::Definition::DataStoreBase,
+                 public Core::DataStore::Definition::KeptTwiceAttribute {
 public:
     using Text = std::optional<std::string>;
 

@@ -33,6 +33,9 @@ ORVANE_ENUM(DatastoreType, Cache, Device, Player)
 /// A second base for the records that are stored in the clear.
 struct UnencryptedDataStoreAttribute {};
 
+/// A second base for the Device records that nobody can give back. They outlive the loss of any one file.
+struct KeptTwiceAttribute {};
+
 /// Looks at a value of any type, for the length of an event.
 struct PropertyValue {
     const TypeInfo& Type;
@@ -74,11 +77,13 @@ protected:
 struct RecordType {
     const TypeInfo& Info;
     bool IsEncrypted;
+    bool IsKeptTwice;
     std::shared_ptr<DataStoreBase> (*Create)();
 
     template <std::derived_from<DataStoreBase> T>
     static RecordType Of() {
         return {TypeOf<T>(), !std::derived_from<T, UnencryptedDataStoreAttribute>,
+                std::derived_from<T, KeptTwiceAttribute>,
                 []() -> std::shared_ptr<DataStoreBase> { return std::make_shared<T>(); }};
     }
 };

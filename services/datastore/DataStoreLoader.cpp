@@ -3,12 +3,14 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/json/Json.h"
+#include "services/files/KeptTwice.h"
 
 namespace Veskar::Core::DataStore {
 namespace {
 
 using Definition::DataStoreBase;
 using Definition::RecordType;
+namespace KeptTwice = FileManagement::KeptTwice;
 
 constexpr const char* k_record = ".ds";
 constexpr const char* k_staging = ".staging.ds";
@@ -45,7 +47,8 @@ std::shared_ptr<DataStoreBase> DataStoreLoader::LoadStorageDirect(const RecordTy
 
     // A read that fails has filled the record half-way.
     const std::shared_ptr<DataStoreBase> record = type.Create();
-    return Read(type, stem + k_record, stem, type.Info, AnyObject::Of(record.get()).Address) ? record : type.Create();
+    const std::string path = type.IsKeptTwice ? FindSound(type, stem + k_record) : stem + k_record;
+    return Read(type, path, stem, type.Info, AnyObject::Of(record.get()).Address) ? record : type.Create();
 }
 
 Patching::PatchList DataStoreLoader::LoadPatches(const RecordType& type) {
@@ -61,6 +64,7 @@ void DataStoreLoader::SaveStorage(const RecordType& type, const DataStoreBase& d
 
     // The record is safe already: should the new name be lost, the next load takes the staging file.
     _fileSystem->MoveFileAndOverwrite(stem + k_staging, stem + k_record);
+    if (type.IsKeptTwice) KeptTwice::RenewCopy(*_fileSystem, stem + k_record);
 }
 
 void DataStoreLoader::SaveStoragePlayer(const RecordType& type, const DataStoreBase& dataStore,
@@ -83,6 +87,7 @@ void DataStoreLoader::SaveStoragePlayerSynchronised(const RecordType& type, cons
 void DataStoreLoader::DeleteStorage(const RecordType& type) {
     // The files that a load prefers go last, so that a cut never uncovers an older record.
     const std::string stem = StemOf(type);
+    if (type.IsKeptTwice) _fileSystem->DeleteFile(KeptTwice::CopyOf(stem + k_record));
     _fileSystem->DeleteFile(stem + k_record);
     DeleteStagingFile(stem);
     DeletePlayerFiles(stem);
@@ -131,6 +136,17 @@ std::shared_ptr<DataStoreBase> DataStoreLoader::CompleteStagedSave(const RecordT
         DeleteStagingFile(stem);
     });
     return isWhole ? record : nullptr;
+}
+
+std::string DataStoreLoader::FindSound(const RecordType& type, const std::string& path) {
+    return KeptTwice::FindSound(*_fileSystem, path, [&](const std::string& candidate) {
+        const std::shared_ptr<DataStoreBase> trial = type.Create();
+        try {
+            return PopulateFromJson(GetFileBytes(type, candidate), type.Info, AnyObject::Of(trial.get()).Address);
+        } catch (const JsonError&) {
+            return false;
+        }
+    });
 }
 
 /// False for a file that is missing or empty, and for one that is damaged, which is set aside.

@@ -3,6 +3,7 @@
 // The files of the records. Each lies in "Datastores/" under the full name of its type and one of these endings:
 //
 //     .ds           the record; for a Player record, as it was last synchronised
+//     .ds.copy      the same again, where the type is marked so
 //     .staging.ds   a Cache or Device record on its way there, which the next load completes if it is whole
 //     -latest.ds    a Player record as last committed; while it is there, it is the one that is loaded
 //     -patches.ds   the changes that lead from ".ds" to "-latest.ds"
@@ -49,6 +50,7 @@ public:
 private:
     FileManagement::IFileSystem& FileSystemOf(const RecordType& type) const;
     std::shared_ptr<DataStoreBase> CompleteStagedSave(const RecordType& type, const std::string& stem);
+    std::string FindSound(const RecordType& type, const std::string& path);
     bool Read(const RecordType& type, const std::string& path, const std::string& stem, const TypeInfo& content,
               void* target);
     void SetAside(const std::string& path, const std::string& stem, std::string_view finding, std::string_view reason);

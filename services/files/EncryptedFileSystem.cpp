@@ -1,5 +1,8 @@
 #include "services/files/EncryptedFileSystem.h"
 
+#include <filesystem>
+#include <fstream>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "framework/debug/DebugManager.h"
@@ -17,15 +20,32 @@ std::string HashBytes(std::string_view bytes) {
     return Cryptography::Md5().Add(bytes).Finish();
 }
 
+/// Empty when the header or the digest is wrong, and none when the body is no cipher text of this phrase.
+std::optional<std::string> Decipher(std::string_view stored, const std::string& phrase) {
+    using Files = EncryptedFileSystem;
+    if (stored.size() < Files::HeaderSize) return "";
+
+    const auto header = EncryptedFileHeader::FromBytes(stored.substr(0, Files::HeaderSize));
+    if (header.Version != Files::FileFormat1 && header.Version != Files::FileFormat2) return "";
+
+    const int iterations =
+        header.Version == Files::FileFormat1 ? Files::FileFormat1Iterations : Files::FileFormat2Iterations;
+    std::optional<std::string> plain =
+        Cryptography::Aes(phrase, header.Salt(), iterations).Decrypt(stored.substr(Files::HeaderSize));
+    return !plain || HashBytes(*plain) == header.Hash ? plain : "";
+}
+
 }  // namespace
 
 EncryptedFileSystem::EncryptedFileSystem(const std::string& persistentDataPath, IDisk& disk)
     : FileSystem(persistentDataPath, disk),
       _fileSystem(std::make_shared<UnencryptedFileSystem>(persistentDataPath, disk)),
-      _passPhrase(persistentDataPath, disk) {}
+      _passPhrase(persistentDataPath, disk, std::bind_front(&EncryptedFileSystem::OpensAnyFile, this)) {}
 
 EncryptedFileSystem::EncryptedFileSystem(std::shared_ptr<IFileSystem> testFileSystem)
-    : FileSystem(""), _fileSystem(std::move(testFileSystem)), _passPhrase(_fileSystem->GetPath(""), SystemDisk()) {}
+    : FileSystem(""),
+      _fileSystem(std::move(testFileSystem)),
+      _passPhrase(_fileSystem->GetPath(""), SystemDisk(), std::bind_front(&EncryptedFileSystem::OpensAnyFile, this)) {}
 
 void EncryptedFileSystem::PreparePassPhrase() {
     Guarded([&] { _passPhrase.ForWriting(); });
@@ -52,20 +72,22 @@ void EncryptedFileSystem::SaveFileInternal(const std::string& relativePath, std:
 
 std::string EncryptedFileSystem::LoadFile(const std::string& relativePath) {
     const std::string stored = _fileSystem->LoadFile(relativePath);
-    const std::string_view source = stored;
-    if (source.size() < HeaderSize) return {};
-
-    const auto header = EncryptedFileHeader::FromBytes(source.substr(0, HeaderSize));
-    if (header.Version != FileFormat1 && header.Version != FileFormat2) return {};
-
-    const int iterations = header.Version == FileFormat1 ? FileFormat1Iterations : FileFormat2Iterations;
-    const Cryptography::Aes cipher(_passPhrase.ForReading(), header.Salt(), iterations);
-    std::optional<std::string> plain = cipher.Decrypt(source.substr(HeaderSize));
-    if (!plain) {
+    const std::optional<std::string> plain = Decipher(stored, _passPhrase.ForReading());
+    if (!plain)
         k_debug->Error("Exception decrypting file - " + relativePath + ", this may be the result of tampering.");
-        return {};
+    return plain.value_or("");
+}
+
+bool EncryptedFileSystem::OpensAnyFile(const std::string& phrase) const {
+    std::error_code refusal;  // a folder that cannot be looked into decides nothing
+    std::filesystem::recursive_directory_iterator entry(_fileSystem->GetPath(""), refusal);
+    for (; !refusal && entry != end(entry); entry.increment(refusal)) {
+        std::ifstream file(entry->path(), std::ios::binary);
+        const int version = file.peek();  // spares reading downloads whole
+        if (version != FileFormat1 && version != FileFormat2) continue;
+        if (!Decipher(std::string(std::istreambuf_iterator(file), {}), phrase).value_or("").empty()) return true;
     }
-    return HashBytes(*plain) == header.Hash ? std::move(*plain) : std::string();
+    return false;
 }
 
 }  // namespace Veskar::Core::FileManagement

@@ -36,6 +36,7 @@ public:
 
 private:
     void SaveFileInternal(const std::string& relativePath, std::string_view contents, int version, int iterations);
+    bool OpensAnyFile(const std::string& phrase) const;
 
     std::shared_ptr<IFileSystem> _fileSystem;  // holds the enciphered bytes
     PassPhrase _passPhrase;

@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "services/files/Cryptography.h"
+#include "services/files/KeptTwice.h"
 
 namespace Veskar::Core::FileManagement {
 namespace {
@@ -22,8 +23,10 @@ bool PassPhrase::IsWellFormed(std::string_view phrase) {
     return phrase.size() == Length && std::ranges::all_of(phrase, [](char sign) { return sign >= ' ' && sign <= '~'; });
 }
 
-PassPhrase::PassPhrase(std::string folder, IDisk& disk)
-    : UnencryptedFileSystem(std::move(folder), disk), _setting(Global<EncryptionSettings>().RandomKey) {}
+PassPhrase::PassPhrase(std::string folder, IDisk& disk, Test opensAnyFile)
+    : UnencryptedFileSystem(std::move(folder), disk),
+      _opensAnyFile(std::move(opensAnyFile)),
+      _setting(Global<EncryptionSettings>().RandomKey) {}
 
 const std::string& PassPhrase::ForReading() {
     if (!_setting.empty()) return _setting;
@@ -45,7 +48,7 @@ const std::string& PassPhrase::ForWriting() {
     if (kept.empty()) {
         // A phrase whose file has gone comes back: the files that are left were written under it.
         if (_phrase.empty()) _phrase = RandomPhrase();
-        WriteBytes(FileName, _phrase, FileAccess::OwnerOnly);
+        SaveFile(FileName, _phrase);
     } else {
         _phrase = kept;
         FlushName(FileName);
@@ -54,9 +57,14 @@ const std::string& PassPhrase::ForWriting() {
     return _phrase;
 }
 
-std::string PassPhrase::ReadKept() const {
+std::string PassPhrase::ReadKept() {
+    const auto phraseIn = [this](const std::string& path) {
+        return std::string(TrimEnd(ReadBytes(path)));  // editors add a line break
+    };
+    const std::string path = KeptTwice::FindSound(
+        *this, FileName, [&](const std::string& candidate) { return _opensAnyFile(phraseIn(candidate)); });
     try {
-        return std::string(TrimEnd(ReadBytes(FileName)));  // editors add a line break
+        return phraseIn(path);
     } catch (const FileNotFoundError&) {
         // Only this failure means "none yet". After any other, a new phrase would make all saves unreadable.
         return {};

@@ -1,3 +1,6 @@
+#include <filesystem>
+
+#include "engine/base/Format.h"
 #include "engine/device/TemporaryFolder.h"
 #include "engine/json/Json.h"
 #include "framework/debug/Appenders.h"
@@ -20,7 +23,7 @@ struct DataStores : testing::Test {
     std::vector<std::string> Files() const {
         std::vector<std::string> paths = Plain.GetAllFilesRecursively(Folder.Path());
         for (std::string& path : paths) path = Plain.ConvertToRelativePath(path);
-        std::erase(paths, k_key);
+        std::erase_if(paths, [](const std::string& path) { return path.starts_with(k_key); });
         return paths;
     }
 
@@ -104,6 +107,36 @@ TEST_F(DataStores, NoCommitDestroysARecordThatDoesNotDecipher) {
         EXPECT_EQ(Plain.LoadFile(k_locked + ".damaged.ds"), stored);
         EXPECT_EQ(World.CountLogged("reads as empty and is set aside"), place + 1);
         restarted.Delete<Purse>();
+    }
+}
+
+TEST_F(DataStores, NoOneFileCostsARecordThatIsKeptTwice) {
+    World.AllowAnyLog();
+    Manager.RegisterDeviceStorage<PreciousPurse>()->SetGold(7);
+    Manager.Commit<PreciousPurse>();
+    ASSERT_EQ(Stores(Folder.Path()).RegisterDeviceStorage<PreciousPurse>()->Gold(), 7);
+    const std::vector<std::string> files = Plain.GetAllFilesRecursively(Folder.Path());
+    ASSERT_THAT(files, testing::SizeIs(4)) << "the record, its key, and a copy of each";
+
+    const std::function<void(const std::string&, std::string)> damages[] = {
+        [](const std::string& path, std::string) { std::filesystem::remove(path); },
+        [&](const std::string& path, std::string) { Plain.SaveFile(path, ""); },
+        [&](const std::string& path, std::string whole) { Plain.SaveFile(path, whole.substr(0, whole.size() / 2)); },
+        [&](const std::string& path, std::string whole) {
+            whole[whole.size() / 2] ^= 1;
+            Plain.SaveFile(path, whole);
+        },
+        [](const std::string& path, std::string) {
+            std::filesystem::remove(path);
+            std::filesystem::create_symlink("/proc/self/mem", path);  // whose every read fails
+        },
+    };
+    for (const std::string& path : files) {
+        for (const auto& damage : damages) {
+            SCOPED_TRACE(Format("{0}, damage {1}", path, &damage - damages));
+            damage(path, Plain.LoadFile(path));
+            ASSERT_EQ(Stores(Folder.Path()).RegisterDeviceStorage<PreciousPurse>()->Gold(), 7);
+        }
     }
 }
 

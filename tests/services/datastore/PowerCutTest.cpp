@@ -60,6 +60,7 @@ std::vector<Story> Stories() {
         AddStories<Purse>(stories, kind);
         AddStories<OpenPurse>(stories, kind);
     }
+    AddStories<PreciousPurse>(stories, DatastoreType::Device);
     return stories;
 }
 

@@ -32,6 +32,8 @@ private:
 
 class OpenPurse : public Purse, public Core::DataStore::Definition::UnencryptedDataStoreAttribute {};
 
+class PreciousPurse : public Purse, public Core::DataStore::Definition::KeptTwiceAttribute {};
+
 /// What a service has after a start of the game.
 struct Stores : Core::DataStore::DataStoreManager {
     explicit Stores(const std::string& folder, IDisk& disk = SystemDisk())

@@ -103,8 +103,9 @@ TEST_F(EncryptedFiles, WithoutASettingEachFolderKeepsAPhraseOfItsOwnForItsOwner)
     EXPECT_EQ(Open().LoadFile("1") + Open().LoadFile("2"), "onetwo");
 
     using std::filesystem::perms;
-    EXPECT_EQ(std::filesystem::status(Folder / PassPhrase::FileName).permissions(),
-              perms::owner_read | perms::owner_write);
+    for (const std::string file : {PassPhrase::FileName, "PassPhrase.key.copy"}) {
+        EXPECT_EQ(std::filesystem::status(Folder / file).permissions(), perms::owner_read | perms::owner_write);
+    }
     EXPECT_THAT(Stored.LoadFile(PassPhrase::FileName), testing::MatchesRegex("[!-~]{41}"));
 
     World.AllowAnyLog();  // a wrong key mostly spoils the padding, but not always
@@ -125,15 +126,33 @@ TEST_F(EncryptedFiles, AWriteThatFailsAtTheStartLeavesThePhraseToTheFirstSave) {
     EXPECT_EQ(Open().LoadFile("1"), "one");
 }
 
+TEST_F(EncryptedFiles, OfTwoPhrasesTheOneThatOpensThemWins) {
+    Open().SaveFile("1", "one");
+    const std::string phrase = Stored.LoadFile(PassPhrase::FileName);
+    const std::string another(PassPhrase::Length, 'x');
+    World.ExpectWarning("PassPhrase.key is missing or damaged, and comes back from its copy.");
+    for (const auto& [first, copy] : {std::pair(phrase, another), std::pair(another, phrase)}) {
+        Stored.SaveFile(PassPhrase::FileName, first);
+        Stored.SaveFile("PassPhrase.key.copy", copy);
+        Open().SaveFile("2", "two");
+        EXPECT_EQ(Open().LoadFile("1") + Open().LoadFile("2"), "onetwo");
+        EXPECT_EQ(Stored.LoadFile(PassPhrase::FileName), phrase);
+        EXPECT_EQ(Stored.LoadFile("PassPhrase.key.copy"), phrase);
+    }
+}
+
 TEST_F(EncryptedFiles, StayReadableWhenThePhraseIsDeletedUnderARunningGame) {
+    const auto deletePhrase = [&] {
+        for (const std::string file : {PassPhrase::FileName, "PassPhrase.key.copy"}) Stored.DeleteFile(file);
+    };
     EncryptedFileSystem running = Open();
     running.SaveFile("1", "one");
-    Stored.DeleteFile(PassPhrase::FileName);
+    deletePhrase();
     running.SaveFile("2", "two");
     EXPECT_EQ(Open().LoadFile("1") + Open().LoadFile("2"), "onetwo");
 
     // Somebody else has made a new one meanwhile.
-    Stored.DeleteFile(PassPhrase::FileName);
+    deletePhrase();
     Open().SaveFile("3", "three");
     EXPECT_EQ(running.LoadFile("3"), "three");
     running.SaveFile("4", "four");
