@@ -9,9 +9,9 @@ class GearAccountInventory : public AccountView {
 public:
     using AccountView::AccountView;
 
-    /// New objects at every call, none of them null. A list that cannot be read is logged, and counts as empty.
+    /// New objects at every call, none of them null. What cannot be read is logged and left out, and stays stored.
     GearPieceStates LoadAccountGear() const;
-    /// Replaces the whole list.
+    /// Replaces all that `LoadAccountGear` gives.
     void ModifyAccountGear(const GearPieceStates& gear);
 };
 

@@ -1,30 +1,32 @@
 #pragma once
 
-// Records that are kept as one JSON text among the account's strings. Include it in .cpp files.
+// Records that are kept as one JSON text among the account's strings. Another build may have written entries that this
+// one cannot read, or members that it does not know. They take no part in the game, cost none of the others, and stay
+// in the text as they stand. Include it in .cpp files.
 
-#include "engine/base/Format.h"
 #include "engine/json/Json.h"
-#include "engine/json/JsonErrors.h"
-#include "framework/logging/LogUtils.h"
 #include "services/account/BaseData.h"
 
 namespace Veskar::Mirel::Game {
 
-/// A new `T` where nothing is stored, and with a warning where the text cannot be read.
+/// Fills a new record, and gives what is left of the stored text, in the same shape. Null where all of it fits.
+JsonValue ReadWhatFits(Framework::Account::IBufferedDataProvider& account, const std::string& key, const TypeInfo& type,
+                       void* record);
+void WriteWithRest(Framework::Account::IBufferedDataProvider& account, const std::string& key, std::string record,
+                   const JsonValue& rest);
+
+/// A new `T` where nothing is stored.
 template <class T>
 T ReadStoredJson(Framework::Account::IBufferedDataProvider& account, const std::string& key) {
-    try {
-        return FromJson<T>(account.Strings().GetValueOrDefault(key)).value_or(T());
-    } catch (const JsonError& error) {
-        Framework::Logging::LogUtils::WarningLog(
-            Format("The stored \"{0}\" cannot be read, and counts as empty: {1}", key, error.what()));
-        return T();
-    }
+    T record;
+    ReadWhatFits(account, key, TypeOf<T>(), &record);
+    return record;
 }
 
 template <class T>
 void WriteStoredJson(Framework::Account::IBufferedDataProvider& account, const std::string& key, const T& record) {
-    account.Strings().Set(key, ToJson(record));
+    T former;
+    WriteWithRest(account, key, ToJson(record), ReadWhatFits(account, key, TypeOf<T>(), &former));
 }
 
 }  // namespace Veskar::Mirel::Game

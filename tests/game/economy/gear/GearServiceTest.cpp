@@ -60,10 +60,12 @@ TEST_F(OwnedGear, LoadingHidesWhatItDoesNotKnowAndSettlesADisputedSlotWithoutWri
                                   {"gear_id": "Oilskin", "level": 7, "equipped": true},
                                   {"gear_id": "striped_jersey", "level": 2, "equipped": true},
                                   {"gear_id": "waders", "level": 1},
+                                  {"gear_id": "waders", "quality": "Golden", "level": 2, "equipped": true},
                                   {"gear_id": "waders", "quality": 9, "level": 2, "equipped": true}])";
     Account().Strings().Set("gear_inventory", saved);
     ExpectError("[Gear] Failed to find data file for Oilskin");
     ExpectError("[Gear] Failed to find data file for waders");
+    ExpectWarning("The stored \"gear_inventory\" cannot be read in full");
     for (int load = 0; load < 2; ++load) {
         Stats::StatModifierSystem::GetInstance().ClearAllStatModifiers();
         Gear->LoadExistingGear();
@@ -74,6 +76,7 @@ TEST_F(OwnedGear, LoadingHidesWhatItDoesNotKnowAndSettlesADisputedSlotWithoutWri
     Gear->SaveExistingGear();
     EXPECT_THAT(Stored(), ElementsAre("Oilskin Grey 7 worn", "waders 9 2 worn", "oilskin Grey 3",
                                       "striped_jersey Grey 2 worn", "waders Grey 1"));
+    EXPECT_THAT(Account().Strings().GetValueOrDefault("gear_inventory"), testing::HasSubstr("\"Golden\""));
 }
 
 TEST_F(OwnedGear, OfTwoKindsWithOneIdTheFirstCounts) {
