@@ -26,7 +26,9 @@ ArenaRewardsService::ArenaRewardsService(CurrencyInventory* currencyInventory, I
 
 void ArenaRewardsService::AddCurrencyReward(CurrencyType type, int amount) {
     const float factor = type == CurrencyType::Gold ? _goldMultiplierStat.GetValue() : 1;
-    const int total = Currencies[type] += ToInt(factor * static_cast<float>(amount));
+    const int earned = ToInt(factor * static_cast<float>(amount));
+    _dueCurrencies[type] += earned;
+    const int total = Currencies[type] += earned;
     OnArenaTotalCurrencyUpdated.Raise(type, total);
 }
 
@@ -41,6 +43,11 @@ void ArenaRewardsService::AddRandomGearReward(const Asset& table) {
     const RandomGearDataModel& odds = gearTable->RandomGearData;
     const auto& pieces = Assets::Require<GearPieceGroupData>(odds.GearPieceGroupPath);
     AddGearPieceReward(RandomGearPieceProvider(pieces, odds).GetRandomGearPiece());
+}
+
+void ArenaRewardsService::AddGearPieceReward(const GearPiece& piece) {
+    _dueGearPieces.push_back(piece);
+    GearPieces.push_back(piece);
 }
 
 bool ArenaRewardsService::HasGearReward(const GearPieceData& gearPieceData) const {
@@ -60,30 +67,33 @@ void ArenaRewardsService::CalculateSquadTokenRewards() {
     }
 }
 
-void ArenaRewardsService::GiveRewards() {
+bool ArenaRewardsService::GiveRewards() {
+    if (_dueCurrencies.empty() && _dueGearPieces.empty()) return false;
+
     if (_currencyInventory) {
         const CurrencyTransactionInfo award(CurrencyChangeReason::Award, "", 1);
-        for (const auto& [currency, total] : Currencies) _currencyInventory->ModifyQuantity(currency, total, award);
+        for (const auto& [currency, sum] : _dueCurrencies) _currencyInventory->ModifyQuantity(currency, sum, award);
     }
-    if (_gearService) _gearService->AddGear(GearPieces);
+    if (_gearService) _gearService->AddGear(_dueGearPieces);
 
     LogAwards();
     DiscardRewards();
+    return true;
 }
 
 void ArenaRewardsService::DiscardRewards() {
-    Currencies.clear();
-    GearPieces.clear();
+    _dueCurrencies.clear();
+    _dueGearPieces.clear();
 }
 
 void ArenaRewardsService::LogAwards() const {
     if (!_analyticsService || !_analyticsService->ArenaTelemetry) return;
     auto& telemetry = *_analyticsService->ArenaTelemetry;
 
-    for (const auto& [currency, total] : Currencies) telemetry.LogArenaCurrencyAwards(currency, total);
+    for (const auto& [currency, sum] : _dueCurrencies) telemetry.LogArenaCurrencyAwards(currency, sum);
 
     std::vector<Veskar::Game::Services::Analytics::AwardedGear> gear;
-    for (const GearPiece& piece : GearPieces)
+    for (const GearPiece& piece : _dueGearPieces)
         gear.push_back({piece.State->GearId, piece.State->Quality, piece.State->Level});
     telemetry.LogArenaGearAwards(gear);
 }

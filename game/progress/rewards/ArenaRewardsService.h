@@ -1,6 +1,6 @@
 #pragma once
 
-// Holds what the player earns in one run. None of it is his before `GiveRewards`, so a run that is given up or cut
+// Counts what the player earns in one run. None of it is his before `GiveRewards`, so a run that is given up or cut
 // short pays nothing. The arena's scene makes a new one for each run, in the application's registry; there is nothing
 // to start.
 
@@ -41,25 +41,29 @@ public:
     void AddCurrencyReward(CurrencyType type, int amount) override;
     int GetCurrencyReward(CurrencyType type) const override;
     void AddRandomGearReward(const Asset& table) override;
-    void AddGearPieceReward(GearPiece piece) { GearPieces.push_back(std::move(piece)); }
+    void AddGearPieceReward(const GearPiece& piece);
     bool HasGearReward(const GearPieceData& gearPieceData) const;
 
     /// Once, at the end of the run: each kind of trooper earns its tokens for the time that it was on its feet.
     void CalculateSquadTokenRewards();
-    /// Moves everything into the account, and tells the run's telemetry. Saving the account is left to the caller.
-    void GiveRewards();
+    /// Gives the account what has come in since the last time, and tells the run's telemetry. False when that is
+    /// nothing. Saving the account is left to the caller.
+    bool GiveRewards();
     void DiscardRewards();
 
     /// With the currency's new total.
     Event<CurrencyType, int> OnArenaTotalCurrencyUpdated;
 
-    // In the order in which they were first earned. A screen that shows them reads them before they are given.
+    // All that the run has earned, given or not, in the order in which it first came in.
     OrderedMap<CurrencyType, int> Currencies;
     std::vector<GearPiece> GearPieces;
 
 private:
     void LogAwards() const;
 
+    // The part of it that is yet to be given.
+    OrderedMap<CurrencyType, int> _dueCurrencies;
+    std::vector<GearPiece> _dueGearPieces;
     CurrencyInventory* _currencyInventory;
     IGearPieceAdder* _gearService;
     const Stat& _goldMultiplierStat;

@@ -1,11 +1,10 @@
 #include "game/screens/run/EndScreens.h"
 
-#include <utility>
-
 #include "engine/ui/Label.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/common/utils/TextFormats.h"
+#include "game/screens/run/RunEnding.h"
 #include "game/screens/widgets/ArenaRewardsDisplay.h"
 #include "player/audio/AudioService.h"
 
@@ -24,22 +23,14 @@ void FadeOutArenaSounds() {
 }  // namespace
 
 void FSEndScreen::OnViewProvided() {
-    // Giving empties the service, so the haul is shown first.
+    // The run was paid when it was decided, but the hero may have gone on collecting under the rising sea.
     ArenaRewardsService& rewards = _services.ArenaRewardsService;
-    rewards.CalculateSquadTokenRewards();
+    if (rewards.GiveRewards()) SaveAccount(_services);
     Setup().Initialise(rewards, _services.GearService);
-    rewards.GiveRewards();
 
     _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
-    _gameScreenSequencer.Unsubscribe();
     FadeOutArenaSounds();
     FSBase::OnViewProvided();
-}
-
-// A state comes here again whenever it is uncovered.
-void FSEndScreen::StateEntry_Attached() {
-    FSBase::StateEntry_Attached();
-    if (!std::exchange(_isRunClosed, true)) CloseRun(_services, _reason);
 }
 
 FSEndScreen::ProcessResult FSEndScreen::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
@@ -51,8 +42,7 @@ std::shared_ptr<Framework::Flow::IFlowView> FMWinScreen::GetFlowView() {
     return GetOrMakeView<FVWinScreen>(*this);
 }
 
-FSWinScreen::FSWinScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer)
-    : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerWon) {
+FSWinScreen::FSWinScreen(const GameSceneServices& services) : FSEndScreen(services) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMWinScreen>>();
 }
 
@@ -64,9 +54,8 @@ std::shared_ptr<Framework::Flow::IFlowView> FMLoseScreen::GetFlowView() {
     return GetOrMakeView<FVLoseScreen>(*this);
 }
 
-FSLoseScreen::FSLoseScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer,
-                           float timePlayed)
-    : FSEndScreen(services, gameScreenSequencer, EndReason::PlayerLost), _timePlayed(timePlayed) {
+FSLoseScreen::FSLoseScreen(const GameSceneServices& services, float timePlayed)
+    : FSEndScreen(services), _timePlayed(timePlayed) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMLoseScreen>>();
 }
 

@@ -1,13 +1,11 @@
 #pragma once
 
-// The two screens on which a run ends. Each pays out and stops the game as it is pushed, and closes the run's books
-// when its "Enter" has played. "Continue" leads to the menu.
+// The two screens on which a run ends. Each stops the game as it is pushed, and shows what the run has paid. "Continue"
+// leads to the menu.
 
 #include "framework/flow/FSBase.h"
 #include "game/screens/popups/FVPopup.h"
 #include "game/screens/run/GameSceneServices.h"
-#include "game/screens/run/RunEnding.h"
-#include "game/screens/sequencing/GameScreenSequencer.h"
 
 namespace Orvane {
 class Label;
@@ -19,11 +17,9 @@ class ArenaRewardsDisplay;
 
 class FSEndScreen : public Framework::Flow::FSBase {
 protected:
-    FSEndScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, EndReason reason)
-        : _services(services), _gameScreenSequencer(gameScreenSequencer), _reason(reason) {}
+    explicit FSEndScreen(const GameSceneServices& services) : _services(services) {}
 
     void OnViewProvided() final;
-    void StateEntry_Attached() final;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) final;
 
     /// Fills the screen, and gives the place where it shows the haul.
@@ -31,9 +27,6 @@ protected:
 
 private:
     GameSceneServices _services;
-    GameScreenSequencer& _gameScreenSequencer;
-    EndReason _reason;
-    bool _isRunClosed = false;
 };
 
 class FMWinScreen final : public Framework::Flow::FMBaseUI {
@@ -49,7 +42,7 @@ using FVWinScreen = FVPopup<FMWinScreen>;
 
 class FSWinScreen final : public FSEndScreen {
 public:
-    FSWinScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer);
+    explicit FSWinScreen(const GameSceneServices& services);
 
 private:
     ArenaRewardsDisplay& Setup() override;
@@ -70,7 +63,7 @@ using FVLoseScreen = FVPopup<FMLoseScreen>;
 class FSLoseScreen final : public FSEndScreen {
 public:
     /// `timePlayed` is in seconds of the arena's clock.
-    FSLoseScreen(const GameSceneServices& services, GameScreenSequencer& gameScreenSequencer, float timePlayed);
+    FSLoseScreen(const GameSceneServices& services, float timePlayed);
 
 private:
     ArenaRewardsDisplay& Setup() override;

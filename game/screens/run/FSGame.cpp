@@ -201,7 +201,7 @@ void FSGame::OnHeroFell() {
             std::make_shared<UI::FSPlayOnPopup>(_services, *_player, _arenaTimer.Value, *_gameScreenSequencer));
     } else {
         _player->PlayerDied();
-        StartOutro(RunOutcome::Lost, &FSGame::ShowLoseScreen);
+        EndRun(EndReason::PlayerLost);
     }
 }
 
@@ -211,28 +211,29 @@ void FSGame::TriggerArenaOutro(bool) {
 }
 
 void FSGame::WinIfDue() {
-    if (_isOutroDue && IsInCharge()) StartOutro(RunOutcome::Won, &FSGame::TriggerArenaCompletion);
+    if (_isOutroDue && IsInCharge()) TriggerArenaCompletion();
 }
 
-void FSGame::StartOutro(RunOutcome outcome, void (FSGame::*onComplete)()) {
-    _services.RunRecord.End(outcome);
-    _stack->Swap(std::make_shared<FSArenaOutro>([this, onComplete] { (this->*onComplete)(); }, outcome));
-}
-
-void FSGame::ShowLoseScreen() {
-    _stack->Push(std::make_shared<FSLoseScreen>(_services, *_gameScreenSequencer, _arenaTimer.Value));
-    LogDamageOfRun(*_player, EndReason::PlayerLost);
-}
-
-// The screen pays out as it is pushed, so no save holds the win without its rewards, or those without it.
 void FSGame::TriggerArenaCompletion() {
     SetArenaAccountTelemetry();
     const int index = _services.GameTransitionData.ArenaProgressionIndex;
     _services.GameAccountService.ActiveAccount()->ArenaAccountProgression.CompleteArena(index);
     _services.RateAppGameService.ArenaWon(index);
+    EndRun(EndReason::PlayerWon);
+}
 
-    _stack->Push(std::make_shared<FSWinScreen>(_services, *_gameScreenSequencer));
-    LogDamageOfRun(*_player, EndReason::PlayerWon);
+// Whoever puts the phone away during the outro has been paid.
+void FSGame::EndRun(EndReason reason) {
+    CloseRun(_services, *_player, *_gameScreenSequencer, reason);
+    _stack->Swap(
+        std::make_shared<FSArenaOutro>([this, reason] { ShowEndScreen(reason); }, _services.RunRecord.Outcome()));
+}
+
+void FSGame::ShowEndScreen(EndReason reason) {
+    if (reason == EndReason::PlayerWon)
+        _stack->Push(std::make_shared<FSWinScreen>(_services));
+    else
+        _stack->Push(std::make_shared<FSLoseScreen>(_services, _arenaTimer.Value));
 }
 
 /// Whenever the run may be over. Monitoring starts again if it goes on.

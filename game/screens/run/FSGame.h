@@ -16,6 +16,7 @@
 #include "game/common/variables/Variables.h"
 #include "game/screens/run/GameSceneServices.h"
 #include "game/screens/run/PausePopup.h"
+#include "game/screens/run/RunEnding.h"
 #include "game/screens/run/TrooperArrivals.h"
 #include "game/screens/sequencing/GameScreenSequencer.h"
 
@@ -45,7 +46,7 @@ protected:
 
     /// His health is gone.
     virtual void OnHeroFell();
-    /// The outro of a won run has played.
+    /// The run is won.
     virtual void TriggerArenaCompletion();
     virtual CanReturnMenu MayGiveUp() const { return CanReturnMenu::Yes; }
 
@@ -66,8 +67,8 @@ private:
     void OnHealthChanged();
     void TriggerArenaOutro(bool isWin);
     void WinIfDue();
-    void StartOutro(RunOutcome outcome, void (FSGame::*onComplete)());
-    void ShowLoseScreen();
+    void EndRun(EndReason reason);
+    void ShowEndScreen(EndReason reason);
     void SetArenaAccountTelemetry();
 
     Ref<InputHandler> _inputHandler;

@@ -109,10 +109,7 @@ void FSPausePopup::AskToQuit() {
 }
 
 void FSPausePopup::QuitGame() {
-    _services.ArenaRewardsService.DiscardRewards();
-    CloseRun(_services, EndReason::PlayerQuit);
-    LogDamageOfRun(*_player, EndReason::PlayerQuit);
-    _gameScreenSequencer.Unsubscribe();
+    CloseRun(_services, *_player, _gameScreenSequencer, EndReason::PlayerQuit);
     ReturnToMenu(_services, *_stack);
 }
 

@@ -13,6 +13,7 @@
 #include "game/economy/playon/PlayOnService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "game/screens/run/EndScreens.h"
+#include "game/screens/run/RunEnding.h"
 
 namespace Veskar::Mirel::Game::UI {
 namespace {
@@ -140,9 +141,8 @@ void FSPlayOnPopup::OnPurchaseSuccess() {
 }
 
 void FSPlayOnPopup::OnClose() {
-    _stack->Swap(std::make_shared<FSLoseScreen>(_services, _gameScreenSequencer, _arenaTime));
-    _services.RunRecord.End(RunOutcome::Lost);
-    LogDamageOfRun(*_player, EndReason::PlayerLost);
+    CloseRun(_services, *_player, _gameScreenSequencer, EndReason::PlayerLost);
+    _stack->Swap(std::make_shared<FSLoseScreen>(_services, _arenaTime));
 }
 
 }  // namespace Veskar::Mirel::Game::UI

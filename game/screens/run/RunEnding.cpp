@@ -15,16 +15,24 @@ void SaveAccount(const GameSceneServices& services) {
     if (const auto& account = services.GameAccountService.ActiveAccount()) account->RequestSave(true, true);
 }
 
-void CloseRun(const GameSceneServices& services, EndReason reason) {
+void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,
+              EndReason reason) {
+    using Veskar::Game::Services::Analytics::DamageTrackingController;
     const SaveBatch oneSave(services.GameAccountService);
+    gameScreenSequencer.Unsubscribe();  // what the run unlocks is announced in the menu
+
+    if (reason == EndReason::PlayerQuit) {
+        services.ArenaRewardsService.DiscardRewards();
+    } else {
+        services.RunRecord.End(reason == EndReason::PlayerWon ? RunOutcome::Won : RunOutcome::Lost);
+        services.ArenaRewardsService.CalculateSquadTokenRewards();
+        services.ArenaRewardsService.GiveRewards();
+    }
+
     services.AnalyticsService.EndArena(reason);
+    if (auto* damage = player.GetComponent<DamageTrackingController>()) damage->LogRunData(reason);
     if (services.GameAccountService.IsReady()) services.UnlockFeatureService.CheckAll();
     SaveAccount(services);
-}
-
-void LogDamageOfRun(const Player& player, EndReason reason) {
-    using Veskar::Game::Services::Analytics::DamageTrackingController;
-    if (auto* damage = player.GetComponent<DamageTrackingController>()) damage->LogRunData(reason);
 }
 
 void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack) {

@@ -4,6 +4,7 @@
 
 #include "framework/flow/IFlowStack.h"
 #include "game/economy/events/IArenaTelemetry.h"
+#include "game/screens/sequencing/GameScreenSequencer.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -15,11 +16,10 @@ using Veskar::Game::Services::Analytics::EndReason;
 /// On the device and in the cloud. Without an account there is nothing to save.
 void SaveAccount(const GameSceneServices& services);
 
-/// Once in a run, when its rewards have been given or dropped: reports it, looks at what it has unlocked, and saves.
-void CloseRun(const GameSceneServices& services, EndReason reason);
-
-/// Nothing for a hero whose damage nobody counts.
-void LogDamageOfRun(const Player& player, EndReason reason);
+/// Once in a run, the moment it is decided and before anything is shown of that: pays what it has earned unless it was
+/// given up, reports it, looks at what it has unlocked, and saves all of it as one.
+void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,
+              EndReason reason);
 
 /// Lifts the screens' pause and loads the menu. Whatever is on top of the stack takes no more input.
 void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack);

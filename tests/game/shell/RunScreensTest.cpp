@@ -20,6 +20,7 @@
 #include "game/screens/run/EndScreens.h"
 #include "game/screens/run/PausePopup.h"
 #include "game/screens/run/PlayOnPopup.h"
+#include "game/screens/run/RunEnding.h"
 #include "game/shell/GameSceneMono.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
@@ -65,6 +66,8 @@ public:
         Scene().Stack().Push(state);
         ASSERT_TRUE(Reaches(state->Name(), 2));
     }
+    /// As the moment that decides the run.
+    void Close(EndReason reason) { CloseRun(Services(), Hero(), *Popups, reason); }
     void OpenPlayOn() { Open<UI::FSPlayOnPopup>(Services(), Hero(), 75.4f, *Popups); }
 
     /// So many kinds of currency, from gold on, and so many pieces.
@@ -79,19 +82,22 @@ public:
     }
 };
 
-TEST(RunScreens, AnEndScreenPaysOnceReportsOnceAndLeadsToTheMenu) {
+TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
     for (const bool isWon : {true, false}) {
         FramedRun game;
         const int gold = game.Held(CurrencyType::Gold);
         const std::size_t pieces = game.Services().GearService.GetAllUnEquippedGear().size();
         game.Earn(1, 2);
+        game.Close(isWon ? EndReason::PlayerWon : EndReason::PlayerLost);
+        EXPECT_EQ(game.Held(CurrencyType::Gold), gold + 1240);
+        game.Earn(1, 1);  // during the outro
         if (isWon)
-            game.Open<FSWinScreen>(game.Services(), *game.Popups);
+            game.Open<FSWinScreen>(game.Services());
         else
-            game.Open<FSLoseScreen>(game.Services(), *game.Popups, 3599.9f);
+            game.Open<FSLoseScreen>(game.Services(), 3599.9f);
 
         EXPECT_EQ(Clock::TimeScale(), 0);
-        ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 1K" : "expect Time/Text 59:59"));
+        ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 2K" : "expect Time/Text 59:59"));
         game.Scene().Stack().Push(std::make_shared<Framework::Flow::FSBase>());
         game.Scene().Stack().Pop();
         game.Run(1);
@@ -99,8 +105,8 @@ TEST(RunScreens, AnEndScreenPaysOnceReportsOnceAndLeadsToTheMenu) {
         EXPECT_EQ(game.Reports(), 1);
 
         ASSERT_TRUE(Follows(game, "tap Continue \n wait MainScene"));
-        EXPECT_EQ(game.Held(CurrencyType::Gold), gold + 1240);
-        EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 2);
+        EXPECT_EQ(game.Held(CurrencyType::Gold), gold + 2 * 1240);
+        EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 3);
         EXPECT_TRUE(game.Reaches("FSGame")) << "no pause is left over";
     }
 }
@@ -249,7 +255,7 @@ TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
     game.Run(5);
     squad.SpawnTrooper("Burner");
 
-    game.Open<FSLoseScreen>(game.Services(), *game.Popups, 5.f);
+    game.Close(EndReason::PlayerLost);
     EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
     EXPECT_THAT(game.Services().ArenaTelemetry.SquadMemberTokensAdded,
                 testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
@@ -331,20 +337,20 @@ TEST_P(RunScreensLook, EntrancePlayOnAndOutroAreTidy) {
 
 TEST_P(RunScreensLook, UsualHaulsAreTidy) {
     _game.Earn(6, 4);
-    _game.Open<FSWinScreen>(_game.Services(), *_game.Popups);
+    _game.Open<FSWinScreen>(_game.Services());
     Check("win");
     Close();
     _game.Earn(2, 2);
-    _game.Open<FSLoseScreen>(_game.Services(), *_game.Popups, 75.4f);
+    _game.Open<FSLoseScreen>(_game.Services(), 75.4f);
     Check("lose");
 }
 
 TEST_P(RunScreensLook, EmptyAndCrowdedHaulsAreTidy) {
-    _game.Open<FSLoseScreen>(_game.Services(), *_game.Popups, 3725.f);
+    _game.Open<FSLoseScreen>(_game.Services(), 3725.f);
     Check("lose-empty");
     Close();
     _game.Earn(16, 30);
-    _game.Open<FSWinScreen>(_game.Services(), *_game.Popups);
+    _game.Open<FSWinScreen>(_game.Services());
     Check("win-crowded");
 }
 

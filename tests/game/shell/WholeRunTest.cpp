@@ -45,7 +45,7 @@ public:
 
         EXPECT_TRUE(PlaysUntil([this] { return TopState().ends_with("Game"); }, 15));
         _goldAtFirst = Held(CurrencyType::Gold);
-        Services().ArenaRewardsService.Currencies[CurrencyType::Gold] = k_goldInHand;
+        Services().ArenaRewardsService.AddCurrencyReward(CurrencyType::Gold, k_goldInHand);
     }
 
     GameSceneMono& Scene() { return *Ref(As<GameSceneMono>(GameSceneMono::Instance())); }
@@ -53,6 +53,9 @@ public:
     VariableDamageReceiver& Hero() { return Scene().GetPlayer().GetDamageReceiver(); }
     int Held(CurrencyType currency) { return Account().Inventory.GetQuantity(currency); }
     int GoldPaid() { return Held(CurrencyType::Gold) - _goldAtFirst; }
+
+    /// The phone as it is when the program is killed now.
+    Phone Killed() const { return Phone(static_cast<const Phone&>(*this)); }
 
     void StrikeHeroDown() { Hero().Receive(Hero().Health(), nullptr, {}); }
     void GainLevel() { Assets::Require<Variables::UIntVariable>(Variables::PlayerLevelPath).Add(1); }
@@ -113,6 +116,26 @@ TEST(WholeRun, NoSaveCanPartAWinFromItsLoot) {
     };
     GameplaySequencer::OnArenaOutro().Raise(true);
     EXPECT_TRUE(game.RunUntil(expectBothOrNeither, 5)) << "a save may come in any frame";
+}
+
+TEST(WholeRun, WhatARunHasPaidSurvivesAKillInTheSameFrame) {
+    constexpr int k_goldInTheOutro = 5;
+    for (const int paid : {k_goldInHand, k_goldInHand + k_goldInTheOutro}) {
+        std::optional<Phone> phone;
+        int gold = 0;
+        {
+            QuietRun game;
+            GameplaySequencer::OnArenaOutro().Raise(true);
+            game.Services().ArenaRewardsService.AddCurrencyReward(CurrencyType::Gold, k_goldInTheOutro);
+            ASSERT_TRUE(game.RunUntil([&] { return game.GoldPaid() == paid; }, 3));
+            phone.emplace(game.Killed());
+            gold = game.Held(CurrencyType::Gold);
+        }
+        Launch game(*phone, {.HasNetwork = false});
+        ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+        EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), gold);
+        EXPECT_EQ(game.Account().ArenaAccountProgression.GetMaxUnlockedArena(), 1);
+    }
 }
 
 TEST(WholeRun, AHeroWhoPlaysOnLosesOnlyWhenHisChancesAreUsedUp) {
