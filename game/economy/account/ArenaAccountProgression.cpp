@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/economy/account/StoredCount.h"
+
 namespace Veskar::Mirel::Game {
 namespace {
 
@@ -45,7 +47,8 @@ void ArenaAccountProgression::SetLastPlayedArena(int arenaIndex) {
 
     // Attempts are counted from the first unlock on.
     const std::optional<int> attempts = _account.Ints().TryGetValue(k_ArenaCurrentAttempts);
-    if (attempts && arenaIndex == GetMaxUnlockedArena()) _account.Ints().Set(k_ArenaCurrentAttempts, *attempts + 1);
+    if (attempts && arenaIndex == GetMaxUnlockedArena())
+        _account.Ints().Set(k_ArenaCurrentAttempts, OneMore(*attempts));
 }
 
 int ArenaAccountProgression::GetArenaProgressionTime() const {

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "game/economy/account/StoredCount.h"
 
 namespace Veskar::Game::Services::Analytics {
 namespace {
@@ -54,7 +55,7 @@ void SessionTelemetry::LoadPersistentKeys(const PropertyTable& data) {
 }
 
 void SessionTelemetry::RecordSessionAd(CountTable& adRecord, const std::string& key) {
-    ++adRecord[key];
+    adRecord[key] = Mirel::Game::OneMore(adRecord[key]);
 }
 
 void SessionTelemetry::StampDuration() {

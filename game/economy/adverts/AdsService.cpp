@@ -3,6 +3,7 @@
 #include "engine/reflect/Enums.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/account/StoredCount.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
 #include "player/adverts/AdService.h"
@@ -118,7 +119,8 @@ void AdsService::OnAdvertAvailable(const std::string& placement) {
 void AdsService::OnAdvertUnavailable(const std::string& placement, Shared::AdFailure reason) {
     const std::string name = EnumName(reason);
     LogUtils::WarningLog(Format("AdsService: OnAdvertUnavailable(`{0}`), reason: {1}", placement, name));
-    if (SessionTelemetry* session = _analyticsService.GetSessionTelemetry()) ++session->AdsUnfilled;
+    if (SessionTelemetry* session = _analyticsService.GetSessionTelemetry())
+        session->AdsUnfilled = Mirel::Game::OneMore(session->AdsUnfilled);
     if (!_request) return;
 
     LogUtils::WarningLog(Format("AdsService: TryRequestAndShow() onUnavailableHandler(`{0}`) with failure reason`{1}`",

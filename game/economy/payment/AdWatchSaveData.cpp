@@ -2,6 +2,7 @@
 
 #include "engine/base/StoredTime.h"
 #include "game/economy/account/GameAccount.h"
+#include "game/economy/account/StoredCount.h"
 #include "services/account/AccountService.h"
 
 namespace Veskar::Mirel::Game::Offer {
@@ -34,7 +35,7 @@ bool AdWatchSaveData::HasCooldownEnded(DateTime now, int resetTime) const {
 
 void AdWatchSaveData::RecordAdWatch(DateTime now, int resetTime) {
     const DateTime end = OnCooldown() ? AdWatchCooldownEndTime() : now.AddDays(1).Date().AddSeconds(resetTime);
-    Store(AdWatches() + 1, end, true);
+    Store(OneMore(AdWatches()), end, true);
 }
 
 void AdWatchSaveData::ResetAdWatches(bool requestSave) {

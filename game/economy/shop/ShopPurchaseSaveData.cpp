@@ -4,6 +4,7 @@
 
 #include "engine/base/StoredTime.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/StoredCount.h"
 #include "game/economy/account/StoredJson.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -31,7 +32,7 @@ int ShopPurchaseSaveData::GetPurchasesForId(const std::string& id) const {
 }
 
 void ShopPurchaseSaveData::TrackLimitedPurchaseForId(const std::string& id) {
-    ++_data.LimitedPurchaseCountsDictionary[id];
+    _data.LimitedPurchaseCountsDictionary[id] = OneMore(GetPurchasesForId(id));
     WriteSaveDataToAccount();
 }
 
@@ -88,7 +89,7 @@ int ShopPurchaseSaveData::GetGearChestAttemptsForId(const std::string& gearChest
 }
 
 void ShopPurchaseSaveData::IncreaseAttemptsOnGearChest(const std::string& gearChestId) {
-    ++_data.GearChestOpensWithoutAssuredDropDictionary[gearChestId];
+    _data.GearChestOpensWithoutAssuredDropDictionary[gearChestId] = OneMore(GetGearChestAttemptsForId(gearChestId));
     WriteSaveDataToAccount();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/StoredTime.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/StoredCount.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
 #include "player/review/RateUsService.h"
@@ -59,7 +60,7 @@ void RateAppGameService::SetCooldown(int seconds) {
     RateAppAccountState& state = account.RateAppAccountState;
     state.SetNextTriggerDate(_time.UtcNow() + TimeSpan::FromSeconds(seconds));
     state.SetHasWonLastArena(false);
-    state.SetPopupShownCounter(state.PopupShownCounter() + 1);
+    state.SetPopupShownCounter(OneMore(state.PopupShownCounter()));
     account.RequestSave(true, false);
 }
 

@@ -1,6 +1,5 @@
 #include "game/progress/telemetry/AnalyticsService.h"
 
-#include <climits>
 #include <cmath>
 
 #include "analytics/providers/AmplitudeAdapter.h"
@@ -12,6 +11,7 @@
 #include "engine/base/Maths.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/StoredCount.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
 #include "player/consent/ConsentService.h"
@@ -20,6 +20,7 @@ namespace Veskar::Game::Services::Analytics {
 namespace {
 
 using Core::Analytics::AnalyticsProviderType;
+using Mirel::Game::OneMore;
 
 constexpr float k_defaultSamplingRate = 100;
 constexpr Inventory::CurrencyType k_watchedCurrencies[] = {Inventory::CurrencyType::Gem, Inventory::CurrencyType::Gold};
@@ -38,11 +39,6 @@ constexpr Core::Analytics::AmplitudeTrackingOptions k_defaultAmplitudeTrackingOp
     .TrackRegion = true,
     .TrackVersionName = true,
 };
-
-/// For a count that came from a save, and so may be anything.
-void CountOneMore(int& count) {
-    if (count < INT_MAX) ++count;
-}
 
 }  // namespace
 
@@ -158,14 +154,14 @@ void AnalyticsService::TrackInventoryCurrencyUpdated(Inventory::CurrencyType typ
 void AnalyticsService::StartArena(std::shared_ptr<Analytics::ArenaTelemetry> run) {
     ArenaTelemetry = std::move(run);
     ActiveAccount()->PersistentTelemetry.LoadEntry(*ArenaTelemetry);
-    CountOneMore(ArenaTelemetry->ArenaTotalAttempts);
+    ArenaTelemetry->ArenaTotalAttempts = OneMore(ArenaTelemetry->ArenaTotalAttempts);
     ArenaTelemetry->StartTime = Clock::UtcNow();
     SendEvent(ArenaStartEvent(*ArenaTelemetry));
 }
 
 void AnalyticsService::EndArena(EndReason reason) {
     ArenaTelemetry->EndReason = reason;
-    if (reason == EndReason::PlayerWon) CountOneMore(ArenaTelemetry->ArenaTotalWins);
+    if (reason == EndReason::PlayerWon) ArenaTelemetry->ArenaTotalWins = OneMore(ArenaTelemetry->ArenaTotalWins);
     if (auto* account = ActiveAccount()) account->PersistentTelemetry.SaveEntry(*ArenaTelemetry);
     SendEvent(ArenaAccountEvent(*ArenaTelemetry));
 }
@@ -186,7 +182,7 @@ void AnalyticsService::BeginSession(const PersistentTelemetry& persistentTelemet
     if (session.SessionCounter > 0) SendEvent(SessionAccountEvent(session));
 
     session.BootLoadTime = static_cast<float>(std::trunc(Clock::RunningTime()));
-    CountOneMore(session.SessionCounter);
+    session.SessionCounter = OneMore(session.SessionCounter);
 }
 
 void AnalyticsService::UpdateSessionDiagnostics() {

@@ -1,4 +1,5 @@
 #include "game/economy/account/CurrencyExtensions.h"
+#include "game/economy/account/SessionTelemetry.h"
 #include "tests/support/AccountWorld.h"
 
 namespace Veskar::Mirel::Game {
@@ -51,6 +52,18 @@ TEST(GameAccount, AnArenaIsNewUntilItIsEntered) {
     EXPECT_EQ(arenas.GetArenaProgressionTime(), 90);
     arenas.CompleteArena(2);
     EXPECT_EQ(arenas.GetArenaProgressionTime(), 0);
+}
+
+TEST(GameAccount, ACountAtTheTopOfItsRangeStaysThere) {
+    AccountWorld world;
+    GameAccount& account =
+        world.SwapAccount(R"({"Ints": {"m_data": {"Arena_MaxUnlocked": 2, "Arena_CurrentAttempts": 2147483647}}})");
+    account.ArenaAccountProgression.SetLastPlayedArena(2);
+    EXPECT_EQ(account.Ints().GetValueOrDefault("Arena_CurrentAttempts"), 2147483647);
+
+    Veskar::Game::Services::Analytics::CountTable adverts = {{"Play On", 2147483647}};
+    Veskar::Game::Services::Analytics::SessionTelemetry::RecordSessionAd(adverts, "Play On");
+    EXPECT_EQ(adverts["Play On"], 2147483647);
 }
 
 TEST(GameAccount, StoresGearAsOneText) {
