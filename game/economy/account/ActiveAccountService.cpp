@@ -25,8 +25,8 @@ Task<bool> ActiveAccountService::Save(bool local, bool remote) {
     const std::shared_ptr<GameAccount> account = ActiveAccount();
 
     account->PlayTimeTracker.SetValues();
+    CallStartingSaveCallback(*account);  // before the commit, so that what a listener writes goes along
     std::shared_ptr<BaseData> data = account->PrepareForSave();
-    CallStartingSaveCallback(*account);
 
     const bool isSaved = co_await Store(std::move(data), local, remote);
     if (self) CallSaveCompletedCallback(TimeSpan::FromSeconds(stopwatch.Seconds()));

@@ -28,7 +28,7 @@ public:
 
     int SessionCounter = 0;
     float SessionDuration = 0;  // seconds since the program started
-    float BootLoadTime = 0;     // whole seconds from then to the first main menu
+    float BootLoadTime = 0;     // whole seconds from then to the first main menu or run
 
     // By placement, but for those shown: they are counted by the network that supplied them.
     CountTable AdsRequested;

@@ -11,7 +11,7 @@ struct IGameEvents {
     virtual ~IGameEvents() = default;
 
     virtual void SendEvent(const Core::Analytics::EventBase& event) = 0;
-    /// Where adverts are counted. Null before the first main menu.
+    /// Where adverts are counted. Null before the first main menu or run.
     virtual SessionTelemetry* GetSessionTelemetry() = 0;
 };
 

@@ -124,6 +124,9 @@ void AnalyticsService::SetGameAccountService(Mirel::Game::ActiveAccountService& 
     _gearGlobalData = &gearGlobalData;
     _isFlaggedQA = isFlaggedQA;
     accounts.ActiveGameAccountChanged.Subscribe(this, [this] { ActiveGameAccountChanged(); });
+    accounts.StartingSave.Subscribe(this, [this](Mirel::Game::GameAccount& account) {
+        if (_session) account.PersistentTelemetry.SaveEntry(*_session);
+    });
     if (accounts.IsReady()) ActiveGameAccountChanged();
 }
 
@@ -152,6 +155,9 @@ void AnalyticsService::TrackInventoryCurrencyUpdated(Inventory::CurrencyType typ
 }
 
 void AnalyticsService::StartArena(std::shared_ptr<Analytics::ArenaTelemetry> run) {
+    // A new player's first run is saved before he has seen a menu.
+    TrySendSessionAccountEvent(ActiveAccount()->PersistentTelemetry);
+
     ArenaTelemetry = std::move(run);
     ActiveAccount()->PersistentTelemetry.LoadEntry(*ArenaTelemetry);
     ArenaTelemetry->ArenaTotalAttempts = OneMore(ArenaTelemetry->ArenaTotalAttempts);
@@ -166,13 +172,12 @@ void AnalyticsService::EndArena(EndReason reason) {
     SendEvent(ArenaAccountEvent(*ArenaTelemetry));
 }
 
-void AnalyticsService::TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry) {
+void AnalyticsService::TrySendSessionAccountEvent(const PersistentTelemetry& persistentTelemetry) {
     if (_session)
         UpdateSessionDiagnostics();
     else
         BeginSession(persistentTelemetry);
     UpdateUserProperties();
-    persistentTelemetry.SaveEntry(*_session);
 }
 
 void AnalyticsService::BeginSession(const PersistentTelemetry& persistentTelemetry) {

@@ -48,8 +48,9 @@ public:
     /// Before `Initialise` the event is lost, and an error is logged.
     void SendEvent(const Core::Analytics::EventBase& event) override;
 
-    /// At every main menu. The first one begins the session, and reports on those before it.
-    void TrySendSessionAccountEvent(PersistentTelemetry& persistentTelemetry);
+    /// At every main menu and run. The first one begins the session, and reports on those before it. From then on every
+    /// save of the account takes the session's record along.
+    void TrySendSessionAccountEvent(const PersistentTelemetry& persistentTelemetry);
     SessionTelemetry* GetSessionTelemetry() override { return _session ? &*_session : nullptr; }
 
     /// Makes it the latest run, counts the attempt and sends "arena_start". Both need an active account.

@@ -54,8 +54,9 @@ TEST(BetweenRuns, TheFirstWinGivesGearAndTheNextArenaAndBothAreSavedAtOnce) {
     ASSERT_TRUE(game.Reaches("FSGame"));
     EXPECT_EQ(game.Account().GearAccountInventory.LoadAccountGear().size(), gearAtFirst + 1);
     EXPECT_TRUE(game.Account().RateAppAccountState.HasWonLastArena());
-    EXPECT_THAT(EventsOf(phone), testing::ElementsAre("first_launch", "arena_start FTUE 0", "ftue",
-                                                      "arena_account FTUE 0", "arena_start MainProgression 1"));
+    EXPECT_THAT(EventsOf(phone),
+                testing::ElementsAre("first_launch", "arena_start FTUE 0", "ftue", "arena_account FTUE 0",
+                                     "session_account", "arena_start MainProgression 1"));
 }
 
 TEST(BetweenRuns, ALossKeepsItsLootAndTheArenaAndAWinMovesOn) {

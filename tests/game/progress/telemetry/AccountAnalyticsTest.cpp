@@ -102,6 +102,21 @@ TEST_F(AccountAnalytics, TheSquadIsToldEvenWhenItsMakerAndItsAccountHaveGone) {
         "squad_members_unlocked": 4, "max_squad_members_unlocked": 7 })");
 }
 
+TEST_F(AccountAnalytics, AnySaveFromTheFirstRunOnTakesTheSessionAlongToTheNextLaunch) {
+    analytics.StartArena(std::make_shared<Analytics::ArenaTelemetry>(-1, "FTUE", "Slipway", Empty, 0, 1));
+    Analytics::SessionTelemetry::RecordSessionAd(analytics.GetSessionTelemetry()->AdsSeen, "Play On");
+    EXPECT_EQ(world.Accounts->Saves, 0);
+    world.Save();
+    world.Restart();
+
+    Analytics::AnalyticsService next(nullptr, std::make_shared<StandIns::ProductAnalyticsSink>(folder / "events"));
+    next.Initialise("p1");
+    next.TrySendSessionAccountEvent(world.Account().PersistentTelemetry);
+    EXPECT_EQ(Sent().back()["event"].Text(), "session_account");
+    EXPECT_EQ(Sent().back()["properties"]["session_counter"].AsInteger(), 1);
+    EXPECT_EQ(Sent().back()["properties"]["ads_seen"].ToJson(), R"({"Play On":1})");
+}
+
 TEST_F(AccountAnalytics, AttemptsAndWinsAreCountedForEachArenaAcrossRestarts) {
     const auto play = [&](int index, const char* arena, Analytics::EndReason reason) {
         analytics.StartArena(

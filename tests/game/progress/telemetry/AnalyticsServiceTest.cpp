@@ -40,7 +40,11 @@ struct AnalyticsServiceTest : testing::Test {
         analytics->SendEvent(AdReturnedEvent());
         return Sent().at(Sent().size() - 1)["user"];
     }
-    JsonValue StoredSession() const { return JsonValue::Parse(accountStrings.GetValueOrDefault("telemetry_session")); }
+    /// As a save of the account leaves it.
+    JsonValue StoredSession() {
+        stored.SaveEntry(*analytics->GetSessionTelemetry());
+        return JsonValue::Parse(accountStrings.GetValueOrDefault("telemetry_session"));
+    }
 
     TestWorld world{{.Registrations = {BuildManager::RegisterTypes}}};
     TemporaryFolder folder;
