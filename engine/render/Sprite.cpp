@@ -14,28 +14,26 @@ namespace {
 
 constexpr int k_mostViews = 64;
 
-Mesh Recoloured(const Figure& figure, const std::vector<ColourSwap>& swaps) {
+std::vector<Solid> Recoloured(std::vector<Solid> solids, const std::vector<ColourSwap>& swaps) {
     const auto swap = [&](Colour& colour) {
         const auto found = std::find_if(swaps.begin(), swaps.end(), [&](auto& swap) { return swap.From == colour; });
         if (found != swaps.end()) colour = found->To;
     };
-    std::vector<Solid> solids = figure.Solids;
     for (Solid& solid : solids) {
         swap(solid.Colour);
         for (Colour& tone : solid.Tones) swap(tone);
     }
-    return Mesh::Of(solids, figure.Scale);
+    return solids;
 }
 
-Mesh SilhouetteOf(const Figure& figure) {
-    std::vector<Solid> solids = figure.Solids;
+std::vector<Solid> SilhouetteOf(std::vector<Solid> solids) {
     for (Solid& solid : solids) {
         solid.Colour = Colour::White();
         solid.Tones.clear();
         solid.Unshaded = true;
         solid.Rim = false;
     }
-    return Mesh::Of(solids, figure.Scale);
+    return solids;
 }
 
 }  // namespace
@@ -45,8 +43,11 @@ Rect Sprite::Frame(int view) const {
         const Vector2 size = Art.Size / UnitsPerMetre;
         return Rect::FromSize(-Scaled(Pivot, size), size);
     }
-    for (int next = static_cast<int>(_figureFrames.size()); next <= view; ++next)
-        _figureFrames.push_back(Portrait(*ShownMesh(), HeadingOf(next), Pitch, Roll).Frame());
+    if (_figureFrames.empty()) {
+        const Mesh mesh = ShownMesh(Mesh::PixelsPerMetreInArena);
+        for (int next = 0; next < ViewCount(); ++next)
+            _figureFrames.push_back(Portrait(mesh, HeadingOf(next), Pitch, Roll).Frame());
+    }
     return _figureFrames[view];
 }
 
@@ -68,12 +69,12 @@ Image Sprite::Draw(float pixelsPerMetre, int view) const {
     const Vector2 size = Frame(view).Size() * pixelsPerMetre;
     const Vector2Int pixels{std::max(1, RoundToInt(size.x)), std::max(1, RoundToInt(size.y))};
     const Lighting lighting = Light ? Lighting{.TowardsLight = Light->Normalised()} : Lighting::Current();
-    return Portrait(*ShownMesh(), HeadingOf(view), Pitch, Roll).Draw(pixels, lighting);
+    return Portrait(ShownMesh(pixelsPerMetre), HeadingOf(view), Pitch, Roll).Draw(pixels, lighting);
 }
 
-std::shared_ptr<const Mesh> Sprite::ShownMesh() const {
-    if (Silhouette) return std::make_shared<Mesh>(SilhouetteOf(*Figure));
-    return Recolour.empty() ? Figure->GetMesh() : std::make_shared<Mesh>(Recoloured(*Figure, Recolour));
+Mesh Sprite::ShownMesh(float pixelsPerMetre) const {
+    return Mesh::Of(Silhouette ? SilhouetteOf(Figure->Solids) : Recoloured(Figure->Solids, Recolour), Figure->Scale,
+                    pixelsPerMetre);
 }
 
 void Sprite::LayInlayOn(Image& sheet) const {

@@ -6,7 +6,6 @@
 //     { "$type": "Sprite", "Figure": "@Figures/Runner" }
 //     { "$type": "Sprite", "UnitsPerMetre": 45, "Art": { "Size": [24, 24], "Shapes": [ { "Circle": [12, 12, 12] } ] } }
 
-#include <memory>
 #include <optional>
 #include <vector>
 
@@ -61,7 +60,7 @@ public:
 private:
     int ViewCount() const;
     float HeadingOf(int view) const { return Heading + 360.f * view / ViewCount(); }
-    std::shared_ptr<const Mesh> ShownMesh() const;
+    Mesh ShownMesh(float pixelsPerMetre) const;
     void LayInlayOn(Image& sheet) const;
 
     mutable std::vector<Rect> _figureFrames;

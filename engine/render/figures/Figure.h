@@ -37,7 +37,7 @@ struct Solid {
     std::optional<Vector3> Tip;  ///< cone: where it ends, in place of `Height` and `Turned`
     int Sides = 0;               ///< cone: flat faces; 0 is round
     float Squash = 1;            ///< cone: its depth as a share of its width
-    bool Caps = true;            ///< cone: without them it is a band
+    bool Caps = true;            ///< cone: without them it is a band, and shares the rim of what it lies on
 
     float Radius = 0.5f;           ///< ball and ring
     std::optional<Vector3> Radii;  ///< ball: half-axes, in place of `Radius`

@@ -14,13 +14,13 @@ namespace {
 constexpr float k_weldsPerMetre = 2000;
 constexpr float k_longestOutlineMitre = 1.5f;  // sharp tips would otherwise grow needles
 
-Surface PlacedSurface(Solid solid, float figureScale) {
+Surface PlacedSurface(Solid solid, float figureScale, float pixelsPerMetre) {
     Quaternion turn = Quaternion::Euler(solid.Turned);
     if (solid.Tip && solid.Scale != 0) {
         turn = Quaternion::FromTo(Vector3::Up(), *solid.Tip - solid.At);
         solid.Height = Distance(*solid.Tip, solid.At) / solid.Scale;
     }
-    Surface surface = Surface::Of(solid, solid.Scale * figureScale);
+    Surface surface = Surface::Of(solid, solid.Scale * figureScale * pixelsPerMetre);
     for (auto& point : surface.Points) {
         point.Position = (solid.At + turn * point.Position * solid.Scale) * figureScale;
         point.Normal = turn * point.Normal;
@@ -85,13 +85,13 @@ void AddHull(Mesh& mesh, const Surface& surface) {
 
 }  // namespace
 
-Mesh Mesh::Of(std::span<const Solid> solids, float scale) {
+Mesh Mesh::Of(std::span<const Solid> solids, float scale, float pixelsPerMetre) {
     Mesh mesh;
     for (const Solid& solid : solids) {
         if (!solid.Fault().empty()) continue;
-        const Surface surface = PlacedSurface(solid, scale);
+        const Surface surface = PlacedSurface(solid, scale, pixelsPerMetre);
         AddSkin(mesh, surface, WithTonesOf(solid));
-        if (solid.Rim) AddHull(mesh, surface);
+        if (solid.Rim && (solid.Caps || solid.Shape != SolidShape::Cone)) AddHull(mesh, surface);
     }
     if (mesh.Vertices.empty()) return mesh;
 

@@ -33,8 +33,10 @@ struct Mesh {
     std::vector<std::uint32_t> HullIndices;
     Bounds Box;  ///< without the rim
 
-    /// Faulty solids are left out.
-    static Mesh Of(std::span<const Solid> solids, float scale = 1);
+    static constexpr float PixelsPerMetreInArena = 64;
+
+    /// Round solids look round at that many pixels a metre. Faulty ones are left out.
+    static Mesh Of(std::span<const Solid> solids, float scale = 1, float pixelsPerMetre = PixelsPerMetreInArena);
 };
 
 }  // namespace Orvane

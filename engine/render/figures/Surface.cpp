@@ -8,7 +8,9 @@
 namespace Orvane {
 namespace {
 
-constexpr float k_roundness = 0.004f;  // metres by which a flat face may miss the curve it stands for
+constexpr float k_roundness = 0.25f;  // pixels by which a flat face may miss the curve it stands for
+constexpr float k_fewestFaces = 8;
+constexpr float k_mostFaces = 256;
 
 /// A point of the line that is swept round the y axis: x is its distance from the axis.
 struct ProfilePoint {
@@ -16,8 +18,8 @@ struct ProfilePoint {
     Vector2 Normal;
 };
 
-int FacesAround(float radius, float degrees = 360) {
-    const float whole = Clamp(Pi * std::sqrt(std::abs(radius) / (2 * k_roundness)), 8.f, 72.f);
+int FacesAround(float pixels, float degrees = 360) {
+    const float whole = Clamp(Pi * std::sqrt(std::abs(pixels) / (2 * k_roundness)), k_fewestFaces, k_mostFaces);
     return std::max(2, CeilToInt(whole * degrees / 360));
 }
 
@@ -74,8 +76,8 @@ void Stretch(Surface& surface, Vector3 by) {
     }
 }
 
-void AddCone(Surface& surface, const Solid& cone, float scale) {
-    const int faces = cone.Sides ? cone.Sides : FacesAround(std::max(cone.Foot, cone.Top) * scale);
+void AddCone(Surface& surface, const Solid& cone, float pixelsPerMetre) {
+    const int faces = cone.Sides ? cone.Sides : FacesAround(std::max(cone.Foot, cone.Top) * pixelsPerMetre);
     const Vector2 slope = Vector2{cone.Height, cone.Foot - cone.Top}.Normalised();
     if (cone.Sides == 0) Sweep(surface, {{{{cone.Foot, 0}, slope}, {{cone.Top, cone.Height}, slope}}}, faces);
 
@@ -93,9 +95,9 @@ void AddCone(Surface& surface, const Solid& cone, float scale) {
     Stretch(surface, {1, 1, cone.Squash});
 }
 
-void AddBall(Surface& surface, const Solid& ball, float scale) {
+void AddBall(Surface& surface, const Solid& ball, float pixelsPerMetre) {
     const Vector3 radii = Abs(ball.Radii.value_or(Vector3::One() * ball.Radius));
-    const float radius = std::max({radii.x, radii.y, radii.z}) * scale;
+    const float radius = std::max({radii.x, radii.y, radii.z}) * pixelsPerMetre;
     const int faces = FacesAround(radius), bands = FacesAround(radius, ball.To - ball.From);
 
     std::vector<ProfilePoint> profile;
@@ -110,14 +112,14 @@ void AddBall(Surface& surface, const Solid& ball, float scale) {
     Stretch(surface, radii);
 }
 
-void AddRing(Surface& surface, const Solid& ring, float scale) {
-    const int bands = FacesAround(ring.Thickness * scale);
+void AddRing(Surface& surface, const Solid& ring, float pixelsPerMetre) {
+    const int bands = FacesAround(ring.Thickness * pixelsPerMetre);
     std::vector<ProfilePoint> profile;
     for (int band = 0; band <= bands; ++band) {
         const Vector2 out = OnCircle(360.f * (band % bands) / bands);
         profile.push_back({Vector2{ring.Radius, 0} + out * ring.Thickness, out});
     }
-    Sweep(surface, profile, FacesAround((ring.Radius + ring.Thickness) * scale, ring.Arc), ring.Arc);
+    Sweep(surface, profile, FacesAround((ring.Radius + ring.Thickness) * pixelsPerMetre, ring.Arc), ring.Arc);
 }
 
 bool IsEar(std::span<const Vector2> outline, std::size_t index) {
@@ -174,13 +176,13 @@ void AddTwoSided(Surface& surface, std::span<const Vector3> points) {
 
 }  // namespace
 
-Surface Surface::Of(const Solid& solid, float scale) {
+Surface Surface::Of(const Solid& solid, float pixelsPerMetre) {
     Surface surface;
     switch (solid.Shape) {
-        case SolidShape::Cone: AddCone(surface, solid, scale); break;
-        case SolidShape::Ball: AddBall(surface, solid, scale); break;
+        case SolidShape::Cone: AddCone(surface, solid, pixelsPerMetre); break;
+        case SolidShape::Ball: AddBall(surface, solid, pixelsPerMetre); break;
         case SolidShape::Box: AddBox(surface, solid.Size); break;
-        case SolidShape::Ring: AddRing(surface, solid, scale); break;
+        case SolidShape::Ring: AddRing(surface, solid, pixelsPerMetre); break;
         case SolidShape::Plate: AddPrism(surface, solid.Outline, solid.Height); break;
         case SolidShape::Mesh: AddTwoSided(surface, solid.Triangles); break;
     }

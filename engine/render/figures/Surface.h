@@ -19,8 +19,8 @@ struct Surface {
     std::vector<Point> Points;
     std::vector<std::uint32_t> Indices;
 
-    /// Round things get as many faces as they need to look round at `scale` times their size.
-    static Surface Of(const Solid& solid, float scale);
+    /// Round things get as many faces as they need to look round when a metre of the solid takes that many pixels.
+    static Surface Of(const Solid& solid, float pixelsPerMetre);
 };
 
 }  // namespace Orvane

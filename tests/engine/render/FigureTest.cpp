@@ -94,6 +94,24 @@ TEST(Sprite, OfAFigureHasThreeTonesAndARimAndTakesOtherColours) {
     EXPECT_EQ(image.At(2, 2).a, 0);
 }
 
+TEST(Sprite, OfARoundFigureIsRoundHoweverLargeItIsDrawn) {
+    TestWorld world;
+    Figure ball;
+    ball.Solids = {{.Radius = 1}};
+    Sprite sprite;
+    sprite.Figure = &ball;
+    for (const float pixelsPerMetre : {45.f, 600.f}) {
+        const Image image = sprite.Draw(pixelsPerMetre);
+        const float radius = image.Width() / 2.f;
+        for (int y = 0; y < image.Height(); ++y) {
+            for (int x = 0; x < image.Width(); ++x) {
+                const float inside = radius - Vector2{x + 0.5f - radius, y + 0.5f - radius}.Length();
+                if (std::abs(inside) > 1.2f) ASSERT_EQ(image.At(x, y).a, inside > 0 ? 255 : 0) << x << ", " << y;
+            }
+        }
+    }
+}
+
 TEST(Sprite, AnInlayIsFittedIntoItsBoxAndKeepsToTheDrawing) {
     TestWorld world;
     Figure bar;
