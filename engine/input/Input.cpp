@@ -4,6 +4,7 @@
 #include <array>
 #include <bitset>
 #include <deque>
+#include <map>
 #include <vector>
 
 #include "engine/base/Global.h"
@@ -15,6 +16,9 @@ namespace {
 
 using KeySet = std::bitset<KeyCodeLimit>;
 
+/// Pixels within which a finger still counts as resting.
+constexpr float k_restingMovement = 20;
+
 bool IsKnown(Key key) {
     return key > Key::None && static_cast<int>(key) < KeyCodeLimit;
 }
@@ -23,10 +27,17 @@ bool Holds(const KeySet& keys, Key key) {
     return IsKnown(key) && keys[static_cast<size_t>(key)];
 }
 
+/// Without multi-touch, one that came down beside another.
+struct IgnoredFinger {
+    Vector2 PressPosition;
+    Vector2 Position;
+};
+
 /// Each `Apply` lets one event take effect, or says false when it would hide an earlier change of this frame.
 struct InputState {
     std::deque<InputEvent> Waiting;
     std::vector<Touch> Touches;
+    std::map<int, IgnoredFinger> Ignored;
     Mouse Pointer;
     KeySet Held, WentDown, WentUp, Struck;
     std::array<float, 2> Stick{};
@@ -48,9 +59,8 @@ struct InputState {
     bool Apply(const TouchEvent& event) {
         const auto touch = std::ranges::find(Touches, event.Finger, &Touch::Finger);
         if (touch == Touches.end()) {
-            if (event.Phase != TouchPhase::Began) return true;
-            if (!MultiTouch && !Touches.empty()) return !Touches.front().IsOver();
-            Touches.push_back({event.Finger, TouchPhase::Began, event.Position});
+            if (event.Phase == TouchPhase::Began) return Begin(event);
+            FollowIgnored(event);
             return true;
         }
         if (touch->Phase == TouchPhase::Began || touch->IsOver()) return false;
@@ -63,6 +73,37 @@ struct InputState {
         touch->Position = event.Position;
         touch->Phase = event.Phase;
         return true;
+    }
+
+    bool Begin(const TouchEvent& event) {
+        const bool counts = MultiTouch || Touches.empty();
+        if (!counts && Touches.front().IsOver()) return false;
+        Ignored.erase(event.Finger);
+        if (counts) {
+            Touches.push_back({event.Finger, TouchPhase::Began, event.Position});
+        } else {
+            Ignored[event.Finger] = {event.Position, event.Position};
+        }
+        return true;
+    }
+
+    void FollowIgnored(const TouchEvent& event) {
+        if (event.Phase != TouchPhase::Moved) {
+            Ignored.erase(event.Finger);
+        } else if (const auto finger = Ignored.find(event.Finger); finger != Ignored.end()) {
+            finger->second.Position = event.Position;
+        }
+    }
+
+    /// Once no other is down. One that merely rests stays out: it would stand in the way of the next press.
+    void LetIgnoredTakeOver() {
+        const auto finger = std::ranges::find_if(Ignored, [](const auto& it) {
+            return Distance(it.second.Position, it.second.PressPosition) > k_restingMovement;
+        });
+        if (!Touches.empty() || finger == Ignored.end()) return;
+        const auto& [id, drag] = *finger;
+        Waiting.push_front(TouchEvent{id, TouchPhase::Moved, drag.Position});
+        Waiting.push_front(TouchEvent{id, TouchPhase::Began, drag.PressPosition});
     }
 
     bool Apply(const MouseEvent& event) {
@@ -173,6 +214,7 @@ void Input::Feed(InputEvent event) {
 void Input::ReleaseAll() {
     InputState& state = State();
     state.Waiting.clear();
+    state.Ignored.clear();
     for (const Touch& touch : state.Touches) Feed(TouchEvent{touch.Finger, TouchPhase::Cancelled, touch.Position});
     if (state.Pointer.IsHeld) Feed(MouseEvent{MouseAction::Up, state.Pointer.Position});
     for (int code = 0; code < KeyCodeLimit; ++code) {
@@ -185,6 +227,7 @@ void Input::ReleaseAll() {
 void Input::BeginFrame() {
     InputState& state = State();
     state.ForgetLastFrame();
+    state.LetIgnoredTakeOver();
     const auto apply = [&](const auto& event) { return state.Apply(event); };
     while (!state.Waiting.empty() && std::visit(apply, state.Waiting.front())) state.Waiting.pop_front();
 }

@@ -40,7 +40,8 @@ const Mouse& GetMouse();
 /// The touches, and the mouse while its button is held.
 int PressCount();
 
-/// Switched off, a finger that comes down beside another is ignored until it lifts.
+/// Switched off, a finger that comes down beside another is ignored. Once that has lifted it takes over, as if it came
+/// down only then, unless it merely rests on the screen.
 void SetMultiTouchEnabled(bool enabled);
 bool IsMultiTouchEnabled();
 

@@ -1,5 +1,7 @@
 #include "player/joystick/InputHandler.h"
 
+#include <algorithm>
+
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
 #include "engine/input/KeyBlock.h"
@@ -8,6 +10,12 @@
 
 namespace Veskar::Core::Template::Joystick {
 namespace {
+
+bool IsHeld(int pointer) {
+    if (pointer == PointerEvent::MousePointer) return Input::GetMouse().IsHeld;
+    return std::ranges::any_of(Input::Touches(),
+                               [&](const Touch& touch) { return touch.Finger == pointer && !touch.IsOver(); });
+}
 
 /// As if it came down here and now.
 std::optional<PointerEvent> HeldPointer() {
@@ -21,12 +29,16 @@ std::optional<PointerEvent> HeldPointer() {
 }  // namespace
 
 void InputHandler::Set(const PointerEvent& press) {
+    _presses.push_back(press);
+    if (_presses.size() == 1) Steer(press);
+}
+
+void InputHandler::Steer(const PointerEvent& press) {
     // After a pause the resting touch provider would drown out the mouse for the whole of its first drag.
-    if (!_hasPress && press.Pointer == PointerEvent::MousePointer) {
+    if (press.Pointer == PointerEvent::MousePointer) {
         _inputState.IsTouching = false;
         _touchInputProvider.Forget();
     }
-    _hasPress = true;
     if (_inputState.IsTouching) return;
 
     _inputUIController->SetUI(press);
@@ -36,18 +48,28 @@ void InputHandler::Set(const PointerEvent& press) {
     for (IInputProvider* provider : Providers()) provider->GetDirection();
 }
 
+void InputHandler::End(int pointer) {
+    const bool hasSteered = _presses.empty() || _presses.front().Pointer == pointer;
+    std::erase_if(_presses, [&](const PointerEvent& press) { return press.Pointer == pointer; });
+    if (!hasSteered) return;
+
+    LetGo();
+    if (!_presses.empty()) Steer(_presses.front());
+}
+
 void InputHandler::Reset() {
+    _presses.clear();
+    LetGo();
+}
+
+void InputHandler::LetGo() {
     _inputUIController->ResetView();
     _inputState.IsTouching = false;
-    _hasPress = _isPressTakenUp = false;
 }
 
 void InputHandler::Resume() {
     Reset();
-    const std::optional<PointerEvent> held = HeldPointer();
-    if (!held) return;
-    Set(*held);
-    _isPressTakenUp = true;
+    if (const std::optional<PointerEvent> held = HeldPointer()) Set(*held);
 }
 
 void InputHandler::SetEnabled(bool isEnabled) {
@@ -56,19 +78,17 @@ void InputHandler::SetEnabled(bool isEnabled) {
     _inputVariable->SetValue(Vector3::Zero());
     _inputState.IsTouching = isEnabled;
     if (!isEnabled) {
-        _hasPress = _isPressTakenUp = false;
+        _presses.clear();
         for (IInputProvider* provider : Providers()) provider->Reset();
     }
     _inputUIController->ResetView();
 }
 
-void InputHandler::OnWake() {
-    _controllerInputProvider = ControllerInputProvider(static_cast<float>(_inputUIController->RadiusBoundsPixel()));
-}
-
 void InputHandler::OnFrame() {
-    if (_isPressTakenUp && !HeldPointer()) Reset();
+    // Nobody tells of the end of a press that was taken up.
+    if (!_presses.empty() && !IsHeld(_presses.front().Pointer)) End(_presses.front().Pointer);
 
+    _controllerInputProvider.SetRadius(_inputUIController->RadiusBoundsPixel());
     std::optional<Vector3> direction;
     for (IInputProvider* provider : Providers()) {
         direction = provider->GetDirection();
@@ -95,15 +115,11 @@ std::array<IInputProvider*, 4> InputHandler::Providers() {
 }
 
 void TouchView::OnPointerDown(const PointerEvent& event) {
-    if (!_pointer) _pointer = event.Pointer;
     _inputHandler->Set(event);
 }
 
 void TouchView::OnPointerUp(const PointerEvent& event) {
-    if (_pointer && _pointer != event.Pointer) return;
-
-    _pointer.reset();
-    _inputHandler->Reset();
+    _inputHandler->End(event.Pointer);
 }
 
 }  // namespace Veskar::Core::Template::Joystick

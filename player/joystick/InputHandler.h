@@ -5,6 +5,7 @@
 // finger has gone moves the knob, never the speed. A stick comes first, then a finger, the mouse, and automated play.
 
 #include <array>
+#include <vector>
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
@@ -17,9 +18,11 @@ class InputUIController;
 
 class InputHandler : public Component {
 public:
-    /// A press has begun. It is ignored during another.
+    /// A press has begun. It waits while another steers.
     void Set(const PointerEvent& press);
-    /// The press has ended, or a screen takes over.
+    /// A press has ended. If it steered, the next one takes over: the base comes to where that began.
+    void End(int pointer);
+    /// A screen takes over.
     void Reset();
     /// A screen gives the game back. Who has his finger down already steers from where it is, without lifting it.
     void Resume();
@@ -31,21 +34,21 @@ public:
     /// None leaves the steering to the player.
     void SetDebugInputDirection(std::optional<Vector3> direction) { _debugInputProvider.SetDebugDirection(direction); }
 
-    void OnWake() override;
     void OnFrame() override;
     void OnPause(bool isPaused) override;
 
 private:
     /// In the order in which they are asked.
     std::array<IInputProvider*, 4> Providers();
+    void Steer(const PointerEvent& press);
+    void LetGo();
 
     Ref<InputUIController> _inputUIController;
     InputVariable* _inputVariable = nullptr;
     Ref<SceneObject> _parentObject;  // holds all that is seen of the joystick
 
     InputState _inputState;
-    bool _hasPress = false;        // unlike `IsTouching`, never merely by being enabled
-    bool _isPressTakenUp = false;  // by `Resume`: nobody will tell of its end
+    std::vector<PointerEvent> _presses;  // as they began; the first steers
     bool _isKnobAway = false;
     ControllerInputProvider _controllerInputProvider;
     TouchInputProvider _touchInputProvider{_inputState};
@@ -63,7 +66,6 @@ public:
 
 private:
     Ref<InputHandler> _inputHandler;
-    std::optional<int> _pointer;  // the first that came down: a second finger that lifts does not end its press
 
     ORVANE_MEMBERS(TouchView, (Component), _inputHandler)
 };

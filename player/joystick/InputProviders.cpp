@@ -48,8 +48,8 @@ void TouchInputProvider::Follow(const Touch& touch) {
     if (!_id && touch.Phase == TouchPhase::Began) Begin(touch.Finger, touch.Position);
     if (_id != touch.Finger) return;
 
-    if (touch.Phase == TouchPhase::Moved) _delta = touch.Position - _beginPosition;
-    if (touch.Phase == TouchPhase::Ended) Forget();
+    if (touch.Phase == TouchPhase::Ended) return Forget();
+    _delta = touch.Position - _beginPosition;
 }
 
 std::optional<Vector3> MouseInputProvider::GetDirection() {

@@ -26,13 +26,14 @@ struct IInputProvider {
 /// A stick, or the arrow keys.
 class ControllerInputProvider : public IInputProvider {
 public:
-    explicit ControllerInputProvider(float radius = 0) : _radius(radius) {}
+    /// What a full tilt counts as.
+    void SetRadius(float pixels) { _radius = pixels; }
 
     std::optional<Vector3> GetDirection() override;
     void Reset() override {}
 
 private:
-    float _radius;
+    float _radius = 0;
 };
 
 /// Follows the first finger that comes down during a press, until that lifts.

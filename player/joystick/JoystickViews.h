@@ -5,40 +5,35 @@
 
 namespace Veskar::Core::Template::Joystick {
 
-/// The knob. Positions and directions are pixels of the screen.
+/// The knob.
 class JoystickPadView : public Component {
 public:
-    void Initialise(int radiusBoundsPixel, Vector2 position);
-    /// The centre about which it moves.
-    void SetPosition(Vector2 position) { _startPosition = position; }
-    /// Moves it that far from its centre, but not beyond the radius.
-    void Set(Vector3 direction);
-    /// Puts it in the middle of the base, which is at `position`.
-    void Reset(Vector2 position);
+    /// That many units from the middle of the base.
+    void Set(Vector2 offset) { _padRect->SetOffset(offset); }
 
 private:
     Ref<Rectangle> _padRect;
-    Vector2 _startPosition;
-    float _radiusBoundsPixel = 0;
 
     ORVANE_MEMBERS(JoystickPadView, (Component), _padRect)
 };
 
-/// The base, which comes to the finger and goes back to where it was authored.
+/// The base, which comes to the finger and goes back to where it was authored. Hidden from the start, it stays there.
 class InputUIController : public Component {
 public:
-    int RadiusBoundsPixel() const { return _radiusBoundsPixel; }
+    /// How far the knob goes. It grows with the canvas, as all that is seen of the joystick.
+    float RadiusBoundsPixel() const;
 
     void SetUI(const PointerEvent& press);
+    /// Pixels from where the press began. The knob goes no further than the radius.
     void UpdateUI(Vector3 direction);
     void ResetUI() { ResetView(); }
     void ResetView();
 
-    void OnWake() override;
+    void OnWake() override { _restOffset = _rectTransform->Offset(); }
 
 private:
     Ref<JoystickPadView> _joystickPadView;
-    int _radiusBoundsPixel = 0;
+    int _radiusBoundsPixel = 0;  // on a canvas that has a pixel a unit
     Ref<Rectangle> _rectTransform;
     std::optional<Vector2> _restOffset;  // from its anchor, so that it holds on a screen of any size
 

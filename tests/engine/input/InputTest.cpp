@@ -47,6 +47,37 @@ TEST(Input, ASecondFingerCountsOnlyWithMultiTouch) {
     }
 }
 
+TEST(Input, WithoutMultiTouchADraggingFingerTakesOverFromOneThatLifts) {
+    for (const bool dragsBefore : {true, false}) {
+        TestWorld world;
+        Input::SetMultiTouchEnabled(false);
+        const TouchEvent drag{1, TouchPhase::Moved, {300, 150}};
+        Input::Feed(TouchEvent{0, TouchPhase::Began});
+        Input::Feed(TouchEvent{1, TouchPhase::Began, {300, 100}});
+        Input::Feed(TouchEvent{2, TouchPhase::Began, {500, 100}});
+        Input::Feed(TouchEvent{2, TouchPhase::Moved, {503, 99}});
+        if (dragsBefore) Input::Feed(drag);
+        EXPECT_EQ(TouchesOfNextFrame(), "0B");
+
+        Input::Feed(TouchEvent{0, TouchPhase::Ended});
+        EXPECT_EQ(TouchesOfNextFrame(), "0E");
+        if (!dragsBefore) {
+            EXPECT_EQ(TouchesOfNextFrame(), "") << "they only rest";
+            Input::Feed(drag);
+            EXPECT_EQ(TouchesOfNextFrame(), "");
+        }
+        ASSERT_EQ(TouchesOfNextFrame(), "1B");
+        EXPECT_EQ(Input::Touches()[0].Position, Vector2(300, 100));
+        ASSERT_EQ(TouchesOfNextFrame(), "1M");
+        EXPECT_EQ(Input::Touches()[0].Movement, Vector2(0, 50));
+
+        Input::Feed(TouchEvent{1, TouchPhase::Ended});
+        EXPECT_EQ(TouchesOfNextFrame(), "1E");
+        Input::Feed(TouchEvent{3, TouchPhase::Began});
+        EXPECT_EQ(TouchesOfNextFrame(), "3B") << "a resting finger is in nobody's way";
+    }
+}
+
 TEST(Input, AFingerThatBeginsTwiceIsCancelledFirst) {
     TestWorld world;
     Input::Feed(TouchEvent{0, TouchPhase::Began});

@@ -1,6 +1,7 @@
 #include "engine/base/Global.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/KeyBlock.h"
+#include "engine/render/Screen.h"
 #include "tests/player/joystick/JoystickWorld.h"
 
 namespace Veskar::Core::Template::Joystick {
@@ -40,6 +41,40 @@ TEST_F(Steering, IgnoresASecondFinger) {
 
     EXPECT_EQ(input.Value(), Vector3::Up());
     EXPECT_EQ(Base(), (Vector2{200, 500}));
+}
+
+TEST_F(Steering, IsTakenOverByTheFingerThatRemains) {
+    for (const bool multiTouch : {true, false}) {
+        for (const bool wasCovered : {false, true}) {
+            Input::SetMultiTouchEnabled(multiTouch);
+            if (wasCovered) handler.SetEnabled(false);
+            Finger(Began, {200, 500});
+            if (wasCovered) handler.SetEnabled(true);
+            if (wasCovered) handler.Resume();
+            Finger(Moved, {300, 500});
+            Finger(Began, {500, 400}, 1);
+            Finger(Moved, {500, 450}, 1);
+            EXPECT_EQ(input.Value(), Vector3::Right());
+
+            Finger(Ended, {300, 500});
+            world.RunFrames(2);
+            EXPECT_EQ(input.Value(), Vector3::Up());
+            EXPECT_EQ(Base(), (Vector2{500, 400}));
+            Finger(Moved, {450, 400}, 1);
+            EXPECT_EQ(input.Value(), Vector3::Left());
+            Finger(Ended, {450, 400}, 1);
+            EXPECT_EQ(input.Value(), Vector3::Zero());
+        }
+    }
+}
+
+TEST_F(Steering, TheKnobGoesAsFarInItsRingOnEveryScreen) {
+    Finger(Began, {200, 500});
+    for (const int scale : {1, 2}) {
+        Screen::SetSize({720 * scale, 1280 * scale});
+        Finger(Moved, {900, 500});
+        EXPECT_EQ(Knob() - Base(), (Vector2{60.f * scale, 0}));
+    }
 }
 
 TEST_F(Steering, AsksTheStickThenTheFingerThenAutomatedPlay) {
