@@ -7,12 +7,16 @@
 namespace Veskar::Mirel::Game {
 
 void JoystickActivator::OnStart() {
-    const auto* settings = AppService<SettingsService>();
+    auto* settings = AppService<SettingsService>();
     if (!settings) return;
 
-    const bool isEnabled = settings->IsJoystickEnabled();
-    _inputUIController->GetObject().SetActive(isEnabled);
-    _inputUIController->SetEnabled(isEnabled);
+    Show(settings->IsJoystickEnabled());
+    settings->OnJoystickToggled.Subscribe(this, &JoystickActivator::Show);
+}
+
+void JoystickActivator::Show(bool isShown) {
+    _inputUIController->GetObject().SetActive(isShown);
+    _inputUIController->SetEnabled(isShown);
 }
 
 }  // namespace Veskar::Mirel::Game

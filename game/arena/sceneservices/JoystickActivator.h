@@ -12,6 +12,8 @@ public:
     void OnStart() override;
 
 private:
+    void Show(bool isShown);
+
     Ref<Core::Template::Joystick::InputUIController> _inputUIController;
 
     ORVANE_MEMBERS(JoystickActivator, (), _inputUIController)

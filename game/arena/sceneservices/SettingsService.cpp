@@ -46,6 +46,7 @@ void SettingsService::ToggleMusic(bool isOn) {
 
 void SettingsService::ToggleJoystick(bool isOn) {
     Preferences::SetInt(k_joystickId, isOn ? 1 : 0);
+    OnJoystickToggled.Raise(isOn);
 }
 
 void SettingsService::ToggleSfx(bool isOn) {

@@ -2,7 +2,7 @@
 
 // The player's switches. Each lives in the device's preferences, with whoever acts on it; nothing is kept here.
 
-#include "engine/base/Orvane.h"
+#include "engine/base/Event.h"
 #include "framework/service/IService.h"
 
 namespace Veskar::Framework::Audio {
@@ -30,6 +30,9 @@ public:
     bool IsVibrationEnabled() const;
     bool IsVibrationSupported() const;
     bool IsJoystickEnabled() const;
+
+    /// Tells whether it is to be shown from now on.
+    Event<bool> OnJoystickToggled;
 
     void ToggleMusic(bool isOn);
     void ToggleJoystick(bool isOn);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's switches, above the pause popup. The joystick follows its switch from the next arena on.
+// The player's switches, above the pause popup. Each acts at once.
 
 #include "framework/flow/FSBase.h"
 #include "game/screens/popups/FVPopup.h"

@@ -7,6 +7,7 @@
 #include "engine/base/Global.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/device/Preferences.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/sceneservices/ApplicationPauseService.h"
@@ -61,11 +62,12 @@ TEST_F(SceneServices, TheJoystickShowsUnlessItWasTurnedOff) {
     Assets::AddFile("Stick.json", R"({ "Name": "Stick", "Template": "Prefabs/UI/Joystick", "Components": [
         { "$type": "JoystickActivator", "InputUIController": "@./TouchArea/Base" } ] })");
     SceneObject& canvas = world.Add<Canvas>("Canvas").GetObject();
+    SceneObject* stick = nullptr;
     const auto isShown = [&] {
-        const SceneObject& stick = Assets::Load<Template>("Stick")->Instantiate(&canvas);
+        stick = &Assets::Load<Template>("Stick")->Instantiate(&canvas);
         world.RunFrames();
-        EXPECT_TRUE(stick.FindChild("TouchArea")->IsActive()) << "The hero can be steered either way";
-        return stick.FindChild("TouchArea/Base")->IsActive();
+        EXPECT_TRUE(stick->FindChild("TouchArea")->IsActive()) << "The hero can be steered either way";
+        return stick->FindChild("TouchArea/Base")->IsActive();
     };
 
     EXPECT_TRUE(isShown());
@@ -75,6 +77,19 @@ TEST_F(SceneServices, TheJoystickShowsUnlessItWasTurnedOff) {
     EXPECT_TRUE(isShown());
     Preferences::SetInt("Joystick", -1);
     EXPECT_FALSE(isShown());
+
+    // Also in the middle of a run. Presses have not moved it meanwhile.
+    Rectangle& base = Rectangle::Of(*stick->FindChild("TouchArea/Base"));
+    const Vector2 rest = base.ScreenArea().Centre();
+    Input::Feed(TouchEvent{0, TouchPhase::Began, {100, 900}});
+    world.RunFrames();
+    settings.ToggleJoystick(true);
+    Input::Feed(TouchEvent{0, TouchPhase::Ended, {100, 900}});
+    world.RunFrames();
+    EXPECT_TRUE(base.GetObject().IsActive());
+    EXPECT_EQ(base.ScreenArea().Centre(), rest);
+    settings.ToggleJoystick(false);
+    EXPECT_FALSE(base.GetObject().IsActive());
 }
 
 TEST_F(SceneServices, TheEveningIsTheLightThatFiguresAreMadeFor) {
