@@ -34,7 +34,7 @@ void FlowView::RegisterInputs(const std::vector<IFlowInput*>& inputs) {
         if (!input) continue;
         input->Integrate();
         input->SetParentView(this);
-        input->SetParentState(_inputState);
+        input->SetParentState(StateOfInputs());
         _inputs.push_back(RefToInterface(input));
     }
 }
@@ -60,8 +60,16 @@ void FlowView::SetInputState(FlowInputState state) {
 
 void FlowView::OnInputStateChanged() {
     for (const Ref<IFlowInput>& input : std::vector(_inputs)) {
-        if (input) input->SetParentState(_inputState);
+        if (input) input->SetParentState(StateOfInputs());
     }
+}
+
+void FlowView::HoldBackInputs(bool areHeldBack) {
+    if (std::exchange(_areInputsHeldBack, areHeldBack) != areHeldBack) OnInputStateChanged();
+}
+
+FlowInputState FlowView::StateOfInputs() const {
+    return _areInputsHeldBack ? std::max(_inputState, FlowInputState::Unresponsive) : _inputState;
 }
 
 void FlowView::SendMessageToParentFlowState(std::shared_ptr<const IFlowMessage> message) {

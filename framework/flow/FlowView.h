@@ -90,15 +90,20 @@ protected:
 
     virtual void OnParentFlowStateChanged();
     virtual void OnInputStateChanged();
+    /// Held back, inputs look as usual and do nothing, although the view takes input.
+    void HoldBackInputs(bool areHeldBack);
 
     FlowViewFSM _fsm;
 
 private:
     using Requests = LifecycleRequests<StateEnum, TransitionEnum, FlowViewTransitionRequestStatusEnum>;
 
+    FlowInputState StateOfInputs() const;
+
     std::unique_ptr<Requests> _requests;
     Ref<IFlowState> _parentFlowState;
     FlowInputState _inputState = FlowInputState::Unresponsive;
+    bool _areInputsHeldBack = false;
     std::vector<Ref<IFlowInput>> _inputs;
 };
 

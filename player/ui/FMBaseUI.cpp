@@ -1,6 +1,7 @@
 #include "player/ui/FMBaseUI.h"
 
 #include "player/animation/AnimationFSMMono.h"
+#include "player/ui/FirstGlance.h"
 
 namespace Veskar::Framework::Flow {
 
@@ -47,8 +48,31 @@ void FVBaseUI::StateEntry_Presenting() {
 }
 
 void FVBaseUI::StateUpdate_Presenting() {
-    if (!IsAnimating() || _flowMono->IsPlayingAnimation(FMBaseUI::ANIM_IDLE))
-        _fsm.TryTransition(TransitionEnum::CompletePresentation);
+    if (IsAtRest()) _fsm.TryTransition(TransitionEnum::CompletePresentation);
+}
+
+void FVBaseUI::StateEntry_Interactive() {
+    AwaitFirstGlance();
+    FVMonoBase::StateEntry_Interactive();
+}
+
+void FVBaseUI::StateUpdate_Interactive() {
+    FVMonoBase::StateUpdate_Interactive();
+    FirstGlance* glance = GetFirstGlance();
+    if (!glance) return;
+    if (!glance->IsOver()) glance->Advance(IsAtRest());
+    HoldBackInputs(!glance->IsOver());
+}
+
+void FVBaseUI::AwaitFirstGlance() {
+    FirstGlance* glance = GetFirstGlance();
+    if (!glance) return;
+    glance->Restart();
+    HoldBackInputs(true);
+}
+
+FirstGlance* FVBaseUI::GetFirstGlance() const {
+    return _flowMono ? _flowMono->GetComponent<FirstGlance>() : nullptr;
 }
 
 void FVBaseUI::StateEntry_Dismissing() {

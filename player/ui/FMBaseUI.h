@@ -15,6 +15,8 @@ class AnimationFSMMono;
 
 namespace Veskar::Framework::Flow {
 
+class FirstGlance;
+
 class FMBaseUI : public FlowViewMono {
 public:
     static constexpr std::string_view ANIM_ENTER = "Enter";
@@ -51,14 +53,21 @@ public:
 protected:
     void StateEntry_Presenting() override;
     void StateUpdate_Presenting() override;
+    void StateEntry_Interactive() override;
+    void StateUpdate_Interactive() override;
     void StateEntry_Dismissing() override;
     void StateUpdate_Dismissing() override;
     void StateExit_Dismissing() override;
+
+    /// Whoever puts other things on offer calls it: they are to be seen before they can be pressed (see `FirstGlance`).
+    void AwaitFirstGlance();
 
     Ref<FMBaseUI> _flowMono;
 
 private:
     bool IsAnimating() const { return _flowMono && _flowMono->IsPlayingAnimation(); }
+    bool IsAtRest() const { return !IsAnimating() || _flowMono->IsPlayingAnimation(FMBaseUI::ANIM_IDLE); }
+    FirstGlance* GetFirstGlance() const;
 };
 
 }  // namespace Veskar::Framework::Flow

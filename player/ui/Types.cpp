@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "player/audio/AudioData.h"
 #include "player/ui/FMBaseUI.h"
+#include "player/ui/FirstGlance.h"
 #include "player/ui/MultiSelectDropdown.h"
 #include "player/ui/PressSound.h"
 #include "player/ui/RectTransformFill.h"
@@ -13,6 +14,7 @@ namespace Veskar::Framework::UI {
 
 void RegisterTypes(TypeRegistry& types) {
     types.Add<Flow::FMBaseUI>();
+    types.Add<Flow::FirstGlance>();
     types.Add<Flow::PressSound>().Needs({"AudioData"});
     types.Add<Mirel::Game::SpriteSwapToggle>();
     types.Add<Mirel::Utils::MultiSelectEntry>().Needs({"Text", "Image", "Button"});

@@ -100,11 +100,12 @@ void FVSkillLotteryPopup::StartNextRow() {
     _animTimer = _popup->RowAnimDelay;
 }
 
-void FVSkillLotteryPopup::ShowResult(bool isShown) const {
+void FVSkillLotteryPopup::ShowResult(bool isShown) {
     _popup->SkillAnimRoot->GetObject().SetActive(false);
     _popup->SkipLotteryButton->SetActive(!isShown);
     _popup->ResultDisplaysRoot->GetObject().SetActive(isShown);
     _popup->ContinueButton->SetActive(isShown);
+    AwaitFirstGlance();
 }
 
 }  // namespace Veskar::Mirel::Game

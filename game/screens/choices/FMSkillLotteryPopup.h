@@ -64,7 +64,7 @@ private:
     void ChooseResultAnimation(std::size_t prizes) const;
     void FitStage() const;
     void StartNextRow();
-    void ShowResult(bool isShown) const;
+    void ShowResult(bool isShown);
 
     Ref<FMSkillLotteryPopup> _popup;
     std::size_t _animIndex = 0;  // rows started

@@ -55,6 +55,7 @@ void FVSkillUpgradePopup::SetupSkillRefreshDisplay(bool isShown, const ISkillRef
 void FVSkillUpgradePopup::ReInit() {
     _popup->PlayAnimation(k_refreshAnimation);
     _popup->Cards->Deal();
+    AwaitFirstGlance();
     _popup->StartRoutine(InitializeInputsAtEndOfFrame());
 }
 
