@@ -3,6 +3,7 @@
 #include "content/archives/ZipExtractor.h"
 #include "content/dlc/DLCFileZipManifest.h"
 #include "content/dlc/DLCLog.h"
+#include "engine/base/Log.h"
 #include "engine/base/Tasks.h"
 #include "services/files/FileSystem.h"
 
@@ -15,7 +16,8 @@ DLCFileZip::DLCFileZip(DLCFileDescription description, StateChangeCallback onSta
     : DLCFile(std::move(description), std::move(onStateChange), std::move(fileSystem)) {
     _installationFilePath = GetInstallPath(DestinationFilePath());
     _zipManifest = std::make_shared<DLCFileZipManifest>(_installationFilePath, UsesChecksum(), _fileSystem);
-    _zipManifest->TryLoadManifest();
+    // What the disk refuses costs this file, and none of the others.
+    Guarded([this] { _zipManifest->TryLoadManifest(); });
 }
 
 std::string DLCFileZip::GetInstallPath(const std::string& zipFilePath) {
