@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include <SDL.h>
 
@@ -61,7 +62,12 @@ float StickValue(Sint16 raw) {
 
 }  // namespace
 
-EventPump::EventPump() {
+MouseInTruth MouseInTruth::Ask() {
+    const bool isHeld = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    return {isHeld, SDL_GetMouseFocus() != nullptr};
+}
+
+EventPump::EventPump(std::function<MouseInTruth()> askForMouse) : _askForMouse(std::move(askForMouse)) {
     // Fingers and mouse have their own paths through the game; neither may pose as the other.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -98,6 +104,7 @@ void EventPump::Pump(Vector2 screenSize) {
             default: break;
         }
     }
+    FollowMouseUnheard(screenSize);
 }
 
 void EventPump::Wait(float seconds) {
@@ -114,6 +121,7 @@ void EventPump::TakeWindowEvent(const SDL_Event& event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: Lifecycle::SetFocus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             _fingers.clear();
+            if (_isButtonHeld) _unheard = Unheard::Release;
             Input::ReleaseAll();
             Lifecycle::SetFocus(false);
             break;
@@ -128,9 +136,31 @@ void EventPump::TakeMouseEvent(const SDL_Event& event, Vector2 screenSize) {
         const SDL_MouseMotionEvent& motion = event.motion;
         Input::Feed(MouseEvent{MouseAction::Move, MouseOnScreen(motion.windowID, motion.x, motion.y, screenSize)});
     } else if (const SDL_MouseButtonEvent& button = event.button; button.button == SDL_BUTTON_LEFT) {
-        const MouseAction action = event.type == SDL_MOUSEBUTTONDOWN ? MouseAction::Down : MouseAction::Up;
-        Input::Feed(MouseEvent{action, MouseOnScreen(button.windowID, button.x, button.y, screenSize)});
+        const Vector2 position = MouseOnScreen(button.windowID, button.x, button.y, screenSize);
+        _isButtonHeld = event.type == SDL_MOUSEBUTTONDOWN;
+        // A tap on a touchpad is over before anybody asks.
+        const bool wasTapped = std::exchange(_unheard, Unheard::Nothing) == Unheard::Press;
+        if (_isButtonHeld || wasTapped) Input::Feed(MouseEvent{MouseAction::Down, position});
+        if (!_isButtonHeld) Input::Feed(MouseEvent{MouseAction::Up, position});
     }
+}
+
+void EventPump::FollowMouseUnheard(Vector2 screenSize) {
+    if (_unheard == Unheard::Nothing) return;
+    const MouseInTruth mouse = _askForMouse();
+    if (!mouse.IsHeld) {
+        _unheard = Unheard::Press;
+        return;
+    }
+    if (_unheard == Unheard::Release) return;
+    _unheard = mouse.IsOverWindow ? Unheard::Nothing : Unheard::Release;
+    if (!mouse.IsOverWindow) return;
+
+    int x = 0;
+    int y = 0;
+    SDL_GetMouseState(&x, &y);
+    const Uint32 window = SDL_GetWindowID(SDL_GetMouseFocus());
+    Input::Feed(MouseEvent{MouseAction::Down, MouseOnScreen(window, x, y, screenSize)});
 }
 
 void EventPump::TakeFingerEvent(const SDL_Event& event, Vector2 screenSize) {

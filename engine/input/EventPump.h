@@ -4,6 +4,7 @@
 // controller, minimising, focus and closing. Only a run with a window has one, made after the window.
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -13,9 +14,17 @@ union SDL_Event;
 
 namespace Orvane {
 
+/// The mouse as the system knows it at this moment, whoever is told of it.
+struct MouseInTruth {
+    bool IsHeld = false;
+    bool IsOverWindow = false;
+
+    static MouseInTruth Ask();
+};
+
 class EventPump {
 public:
-    EventPump();
+    explicit EventPump(std::function<MouseInTruth()> askForMouse = &MouseInTruth::Ask);
     ~EventPump();
     EventPump(const EventPump&) = delete;
     EventPump& operator=(const EventPump&) = delete;
@@ -30,11 +39,19 @@ private:
     void TakeMouseEvent(const SDL_Event& event, Vector2 screenSize);
     void TakeFingerEvent(const SDL_Event& event, Vector2 screenSize);
     void TakeControllerEvent(const SDL_Event& event);
+    void FollowMouseUnheard(Vector2 screenSize);
     void FollowTyping();
 
     /// The system's ids of the fingers that are down; the game knows a finger by its place here.
     std::vector<std::optional<std::int64_t>> _fingers;
     bool _hasControllers = false;
+
+    // Without the focus a release over another window is not heard of. SDL then takes the button for held, and passes
+    // over its next press.
+    enum class Unheard { Nothing, Release, Press };
+    std::function<MouseInTruth()> _askForMouse;
+    Unheard _unheard = Unheard::Nothing;
+    bool _isButtonHeld = false;  // as far as SDL knows
 };
 
 }  // namespace Orvane

@@ -15,7 +15,7 @@ protected:
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
         SDL_Init(SDL_INIT_VIDEO);
         _window = SDL_CreateWindow("", 0, 0, 100, 200, 0);
-        _pump.emplace();
+        _pump.emplace([this] { return Mouse; });
         Happen({});
     }
 
@@ -38,9 +38,11 @@ protected:
         return {.tfinger = {.type = type, .fingerId = id, .x = 0.5f, .y = 0.25f}};
     }
 
-    SDL_Event Click(int x, int y) {
-        return {.button = {SDL_MOUSEBUTTONDOWN, 0, SDL_GetWindowID(_window), 0, SDL_BUTTON_LEFT, 1, 1, 0, x, y}};
+    SDL_Event Click(int x, int y, SDL_EventType type = SDL_MOUSEBUTTONDOWN) {
+        return {.button = {type, 0, SDL_GetWindowID(_window), 0, SDL_BUTTON_LEFT, 1, 1, 0, x, y}};
     }
+
+    MouseInTruth Mouse;
 
 private:
     TestWorld _world;
@@ -69,6 +71,36 @@ TEST_F(EventPumpTest, LosingFocusLetsGoOfEverything) {
     EXPECT_EQ(Input::AxisValue(Axis::Horizontal), 0);
     EXPECT_TRUE(Input::GetMouse().WentUp);
     EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Cancelled);
+}
+
+TEST_F(EventPumpTest, HearsThePressAfterAReleaseOverAnotherWindow) {
+    Mouse = {.IsHeld = true, .IsOverWindow = true};
+    Happen({Click(1, 1)});
+    Happen({Window(SDL_WINDOWEVENT_FOCUS_LOST)});
+    Happen({});
+    EXPECT_FALSE(Input::GetMouse().IsHeld) << "it is the old press still";
+
+    for (const bool isOverWindow : {false, true}) {
+        Mouse = {};
+        Happen({});
+        Mouse = {.IsHeld = true, .IsOverWindow = isOverWindow};
+        Happen({});
+        EXPECT_EQ(Input::GetMouse().WentDown, isOverWindow);
+        Mouse.IsOverWindow = true;
+        Happen({});
+        EXPECT_FALSE(Input::GetMouse().WentDown);
+    }
+    Happen({Click(1, 1, SDL_MOUSEBUTTONUP)});
+    EXPECT_TRUE(Input::GetMouse().WentUp);
+
+    Happen({Click(1, 1)});
+    Happen({Window(SDL_WINDOWEVENT_FOCUS_LOST)});
+    Mouse = {};
+    Happen({});
+    Happen({Click(9, 9, SDL_MOUSEBUTTONUP)});
+    EXPECT_TRUE(Input::GetMouse().WentDown) << "and a tap that was over too soon to be noticed";
+    Happen({});
+    EXPECT_TRUE(Input::GetMouse().WentUp);
 }
 
 TEST_F(EventPumpTest, MinimisedIsPausedAndClosingQuits) {
