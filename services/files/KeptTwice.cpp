@@ -1,6 +1,7 @@
 #include "services/files/KeptTwice.h"
 
 #include <optional>
+#include <sstream>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Format.h"
@@ -9,11 +10,12 @@
 namespace Veskar::Core::FileManagement {
 namespace {
 
-void SaveIfPossible(IFileSystem& files, const std::string& path, const std::string& content) {
+/// For a write whose failure costs nothing: the other file is sound, and the next look finds that they differ.
+template <class Write>
+void IfPossible(Write write) {
     try {
-        files.SaveFile(path, content);
+        write();
     } catch (const std::exception&) {
-        // The other one is sound.
     }
 }
 
@@ -40,12 +42,12 @@ std::string KeptTwice::FindSound(IFileSystem& files, const std::string& path,
     if (original && original == second) return path;
 
     if (original && isSound(path)) {
-        SaveIfPossible(files, copy, *original);
+        IfPossible([&] { files.SaveFile(copy, *original); });
         return path;
     }
     if (second && isSound(copy)) {
         Log::Warning(Format("{0} is missing or damaged, and comes back from its copy.", path));
-        SaveIfPossible(files, path, *second);
+        IfPossible([&] { files.SaveFile(path, *second); });
         return copy;
     }
     if (refusal) std::rethrow_exception(refusal);
@@ -53,7 +55,10 @@ std::string KeptTwice::FindSound(IFileSystem& files, const std::string& path,
 }
 
 void KeptTwice::RenewCopy(IFileSystem& files, const std::string& path) {
-    SaveIfPossible(files, CopyOf(path), files.LoadFile(path));
+    IfPossible([&] {
+        std::istringstream content(files.LoadFile(path));
+        files.CopyStreamToPath(content, files.GetPath(CopyOf(path)));
+    });
 }
 
 }  // namespace Veskar::Core::FileManagement

@@ -16,7 +16,7 @@ std::string CopyOf(const std::string& path);
 std::string FindSound(IFileSystem& files, const std::string& path,
                       const std::function<bool(const std::string& path)>& isSound);
 
-/// For after a save to `path`.
+/// For after a save to `path`. Does not wait for the disk, so that a save takes no longer than any other.
 void RenewCopy(IFileSystem& files, const std::string& path);
 
 }  // namespace Veskar::Core::FileManagement::KeptTwice
