@@ -11,8 +11,7 @@
 
 namespace Veskar::Game::Inventory {
 
-/// Never stored. The menu's counters pass over a `ShopPurchase`, and an `Award` of energy: they count those up as the
-/// icons fly in.
+/// Never stored. The menu's counters pass over a `ShopPurchase`: they count it up as the icons fly in.
 enum class CurrencyChangeReason { NewAccount, Debug, Spend, Award, ShopPurchase, Regeneration };
 ORVANE_ENUM(CurrencyChangeReason, NewAccount, Debug, Spend, Award, ShopPurchase, Regeneration)
 

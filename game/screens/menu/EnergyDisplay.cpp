@@ -13,7 +13,7 @@ EnergyDisplayPresenter::EnergyDisplayPresenter(EnergyDisplayView& view, IEnergyS
                                                CurrencyInventory& inventory, CurrencyParticleTarget& particleTarget)
     : _view(view), _energyService(energyService) {
     const auto onChanged = [this](CurrencyType, std::int64_t, std::int64_t delta, const CurrencyTransactionInfo& info) {
-        if (info.CurrencyChangeReason != CurrencyChangeReason::Award) UpdateDisplayByAmount(delta);
+        if (info.CurrencyChangeReason != CurrencyChangeReason::ShopPurchase) UpdateDisplayByAmount(delta);
     };
     inventory.AddDelegate(CurrencyType::Energy, this, onChanged);
     energyService.OnUpdateTimer.Subscribe(this, &EnergyDisplayPresenter::UpdateTimer);

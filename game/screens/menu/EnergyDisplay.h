@@ -1,7 +1,7 @@
 #pragma once
 
-// The energy counter of a menu screen: "7/30", and below it the time to the next step while energy comes back. An award
-// is counted up as its icons arrive. It never shows more than is held.
+// The energy counter of a menu screen: "7/30", and below it the time to the next step while energy comes back. What was
+// bought is counted up as its icons arrive. It never shows more than is held.
 
 #include <optional>
 

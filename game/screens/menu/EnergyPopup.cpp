@@ -66,7 +66,7 @@ void FSEnergyPopup::Attempt(EnergyOffer<PaymentMethod>& offer, const EnergyOffer
     const Ref<FSEnergyPopup> self = this;
     const auto onSuccess = [self, &energy = _energyService, particles = _particleHandler,
                             origin = Ref<Transform>(&Popup().GetTransform())](int reward) {
-        energy.AddEnergy(reward, CurrencyChangeReason::Award);
+        energy.AddEnergy(reward, CurrencyChangeReason::ShopPurchase);
         if (particles && origin) particles->CollectCurrencyParticles(*origin, reward, CurrencyType::Energy);
         if (self) self->TryClose();
     };

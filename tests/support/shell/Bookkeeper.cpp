@@ -73,9 +73,10 @@ void Bookkeeper::Book(CurrencyType currency, std::int64_t held, std::int64_t cha
         _frame.Spent[currency] -= change;
         _frame.PaidFor[info.PurchasedItem][currency] -= change;
     } else if (info.CurrencyChangeReason == CurrencyChangeReason::ShopPurchase) {
-        _frame.Delivered[info.PurchasedItem][currency] += change;
-    } else if (info.CurrencyChangeReason == CurrencyChangeReason::Award && currency == CurrencyType::Energy) {
-        _frame.EnergyAwarded += change;
+        if (info.PurchasedItem.empty())  // a refill
+            _frame.EnergyBought += change;
+        else
+            _frame.Delivered[info.PurchasedItem][currency] += change;
     }
 }
 
@@ -127,12 +128,12 @@ void Bookkeeper::SettleSquad() {
 
 void Bookkeeper::SettleRefill() {
     const bool isPaid = _frame.PaidFor.contains(k_refillItem);
-    if (!isPaid && _frame.EnergyAwarded == 0) return;
+    if (!isPaid && _frame.EnergyBought == 0) return;
 
     const Energy::EnergyDataModel& energy = AppService<Energy::EnergyService>()->Data();
     if (isPaid) _frame.Spent[energy.CurrencyType] -= energy.CurrencyAmount;
     if (_account.Inventory.GetQuantity(CurrencyType::Energy) < energy.AbsoluteMaximum)
-        EXPECT_GE(_frame.EnergyAwarded, isPaid ? energy.BuyEnergyAmount : energy.AdRewardEnergyAmount);
+        EXPECT_GE(_frame.EnergyBought, isPaid ? energy.BuyEnergyAmount : energy.AdRewardEnergyAmount);
     ++_tally[isPaid ? "refill" : "refill by advert"];
 }
 

@@ -35,7 +35,7 @@ private:
         Amounts Spent;                             // less each price that has been accounted for
         std::map<std::string, Amounts> PaidFor;    // by what the spend says it is for
         std::map<std::string, Amounts> Delivered;  // by the shop's item
-        std::int64_t EnergyAwarded = 0;
+        std::int64_t EnergyBought = 0;
         std::int64_t GearGained = 0;
     };
 
