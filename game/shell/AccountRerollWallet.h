@@ -10,9 +10,9 @@ class AccountRerollWallet final : public IRerollWallet {
 public:
     explicit AccountRerollWallet(IInventoryProvider& account) : _account(account) {}
 
-    bool CanAfford(CurrencyType type, int cost) const override {
+    int GetQuantity(CurrencyType type) const override {
         const CurrencyInventory* inventory = _account.Inventory();
-        return inventory && inventory->GetQuantity(type) >= cost;
+        return inventory ? inventory->GetQuantity(type) : 0;
     }
     bool TrySpend(CurrencyType type, int cost) override {
         CurrencyInventory* inventory = _account.Inventory();

@@ -7,7 +7,7 @@ namespace Veskar::Mirel::Game {
 /// What re-rolls are paid from: the player's own money, not what he has gathered in this run.
 struct IRerollWallet {
     virtual ~IRerollWallet() = default;
-    virtual bool CanAfford(CurrencyType type, int cost) const = 0;
+    virtual int GetQuantity(CurrencyType type) const = 0;
     /// Takes all of it, or nothing.
     [[nodiscard]] virtual bool TrySpend(CurrencyType type, int cost) = 0;
 };

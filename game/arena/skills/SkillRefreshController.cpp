@@ -54,6 +54,10 @@ const ISkillRefreshPaymentMethod* SkillRefreshController::CurrentPaymentMethod()
     return methods.empty() ? nullptr : methods[_currentPaymentIndex].get();
 }
 
+int SkillRefreshController::GetFunds(CurrencyType type) const {
+    return _wallet ? _wallet->GetQuantity(type) : 0;
+}
+
 bool SkillRefreshController::IsOffCooldown(const ISkillRefreshPaymentMethod& method) const {
     return !_lastPaymentDate ||
            IsOver(*_lastPaymentDate, TimeSpan::FromSeconds(method.CooldownSeconds), _timeProvider.UtcNow());
@@ -61,7 +65,7 @@ bool SkillRefreshController::IsOffCooldown(const ISkillRefreshPaymentMethod& met
 
 bool SkillRefreshController::CanAfford(const ISkillRefreshPaymentMethod& method) const {
     const auto& price = PriceOf(method);
-    return _wallet && _wallet->CanAfford(price.CurrencyType, price.Cost);
+    return _wallet && _wallet->GetQuantity(price.CurrencyType) >= price.Cost;
 }
 
 bool SkillRefreshController::TryPay(const ISkillRefreshPaymentMethod& method) {

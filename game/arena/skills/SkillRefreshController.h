@@ -33,6 +33,8 @@ public:
     int RemainingRefreshAmount() const { return _totalRefreshesAvailable - _currentRefreshes; }
     /// What the next re-roll is paid by; null when the data names no method.
     const ISkillRefreshPaymentMethod* CurrentPaymentMethod() const;
+    /// What the player has of it to pay from.
+    int GetFunds(CurrencyType type) const;
 
 private:
     bool IsOffCooldown(const ISkillRefreshPaymentMethod& method) const;

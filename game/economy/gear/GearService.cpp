@@ -139,9 +139,7 @@ bool GearService::HasGearReachedMaxLevel(const GearPieceState& gearState) const 
 }
 
 bool GearService::HasGearLevelUpResources(const GearPieceState& gearState, const GearPieceData& gearPieceData) const {
-    const GearLevelUpCost cost = _gearGlobalData.GetLevelUpCostForLevel(gearState.Level + 1);
-    return _currencyInventory.GetQuantity(cost.CurrencyType) >= cost.CurrencyAmount &&
-           _currencyInventory.GetQuantity(gearPieceData.GetBluePrintCurrency()) >= cost.GearBluePrintAmount;
+    return CanAfford(PriceUpToLevel(gearState.Level + 1, gearState, gearPieceData));
 }
 
 bool GearService::TryLevelUpGearPiece(GearPieceState& gearPieceState, const GearPieceData& gearPieceData) {
@@ -156,9 +154,33 @@ bool GearService::TryLevelUpGearPiece(GearPieceState& gearPieceState, const Gear
 }
 
 void GearService::MaxLevelUpGear(GearPieceState& gearPieceState, const GearPieceData& gearPieceData) {
-    while (CanLevelUpGear(gearPieceState, gearPieceData)) BuyNextLevel(gearPieceState, gearPieceData);
+    const int highest = HighestAffordableLevel(gearPieceState, gearPieceData);
+    while (gearPieceState.Level < highest) BuyNextLevel(gearPieceState, gearPieceData);
     SaveExistingGear();
     OnGearInventoryChanged.Raise();
+}
+
+int GearService::HighestAffordableLevel(const GearPieceState& gearState, const GearPieceData& gearPieceData) const {
+    const int cap = _gearGlobalData.GetQualityMaxLevel(gearState.Quality);
+    int level = gearState.Level;
+    while (level < cap && CanAfford(PriceUpToLevel(level + 1, gearState, gearPieceData))) ++level;
+    return level;
+}
+
+GearService::Price GearService::PriceUpToLevel(int level, const GearPieceState& gearState,
+                                               const GearPieceData& gearPieceData) const {
+    Price price;
+    for (int next = gearState.Level + 1; next <= level; ++next) {
+        const GearLevelUpCost cost = _gearGlobalData.GetLevelUpCostForLevel(next);
+        price[cost.CurrencyType] += cost.CurrencyAmount;
+        price[gearPieceData.GetBluePrintCurrency()] += cost.GearBluePrintAmount;
+    }
+    return price;
+}
+
+bool GearService::CanAfford(const Price& price) const {
+    return std::ranges::all_of(
+        price, [this](const auto& part) { return _currencyInventory.GetQuantity(part.first) >= part.second; });
 }
 
 void GearService::BuyNextLevel(GearPieceState& state, const GearPieceData& data) {

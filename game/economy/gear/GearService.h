@@ -35,6 +35,8 @@ class GearService final : public Framework::Service::IService,
                           public IGearIconProvider,
                           public IGearPieceDataProvider {
 public:
+    using Price = std::map<CurrencyType, std::int64_t>;
+
     /// All five outlive its use.
     GearService(const GearGlobalData& gearGlobalData, CurrencyInventory& currencyInventory,
                 Stats::StatModifierSystem& statModifierSystem, GearAccountInventory& gearAccountInventory,
@@ -64,8 +66,12 @@ public:
     bool HasGearLevelUpResources(const GearPieceState& gearState, const GearPieceData& gearPieceData) const;
     /// False, with a warning and no change, at the cap or when the price is not there.
     bool TryLevelUpGearPiece(GearPieceState& gearPieceState, const GearPieceData& gearPieceData);
-    /// Buys levels up to the cap, or to the first that is too dear.
+    /// Buys all levels up to the highest affordable one.
     void MaxLevelUpGear(GearPieceState& gearPieceState, const GearPieceData& gearPieceData);
+    /// The cap or the last level that can be paid for, which may be the piece's own.
+    int HighestAffordableLevel(const GearPieceState& gearState, const GearPieceData& gearPieceData) const;
+    /// What it takes to get from the piece's level to that one.
+    Price PriceUpToLevel(int level, const GearPieceState& gearState, const GearPieceData& gearPieceData) const;
     /// A free level, of which stats, account and listeners learn nothing: not for a piece that is worn.
     void LevelUpGear(GearPieceState& gearPieceState) { ++gearPieceState.Level; }
 
@@ -91,6 +97,7 @@ private:
     void ReadCatalogue();
     void PutOn(const GearPiece& piece, Save save);
     void TakeOff(GearPieceType slot, Save save);
+    bool CanAfford(const Price& price) const;
     void BuyNextLevel(GearPieceState& state, const GearPieceData& data);
     void SpendLevelUpResources(const GearPieceState& state, const GearPieceData& data);
 

@@ -1,6 +1,7 @@
 #include "game/economy/payment/CurrencySpendPaymentMethod.h"
 
 #include "engine/reflect/Enums.h"
+#include "game/common/utils/PriceText.h"
 #include "game/economy/account/IInventoryProvider.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -21,7 +22,7 @@ void CurrencySpendPaymentMethod::TryPurchase(PaymentSuccessCallback onSuccess, P
 }
 
 std::string CurrencySpendPaymentMethod::GetButtonText() const {
-    return "<sprite name=" + EnumName(_model->CurrencyType) + "> " + std::to_string(_model->Cost);
+    return PriceText(_model->CurrencyType, _model->Cost);
 }
 
 void CurrencySpendPaymentMethod::TryPurchaseInternal(Callbacks callbacks, SpendInfo transactionInfo) {

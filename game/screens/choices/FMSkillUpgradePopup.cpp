@@ -46,9 +46,8 @@ void FVSkillUpgradePopup::SetupSkillSelection(const SkillEntries& offer) {
     }
 }
 
-void FVSkillUpgradePopup::SetupSkillRefreshDisplay(bool isShown, const ISkillRefreshPaymentMethod* paymentMethod,
-                                                   int remaining) {
-    if (isShown) _popup->SkillRefreshDisplay->Initialise(paymentMethod, remaining);
+void FVSkillUpgradePopup::SetupSkillRefreshDisplay(bool isShown, const SkillRefreshController& rerolls) {
+    if (isShown) _popup->SkillRefreshDisplay->Initialise(rerolls);
     _popup->SkillRefreshDisplay->GetObject().SetActive(isShown);
 }
 

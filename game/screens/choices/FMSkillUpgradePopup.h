@@ -44,7 +44,7 @@ public:
     void Setup(std::uint32_t playerLevel, const Loadout& active, const Loadout& passive);
     /// In place of the cards that are there.
     void SetupSkillSelection(const SkillEntries& offer);
-    void SetupSkillRefreshDisplay(bool isShown, const ISkillRefreshPaymentMethod* paymentMethod, int remaining);
+    void SetupSkillRefreshDisplay(bool isShown, const SkillRefreshController& rerolls);
     /// After a re-roll: deals the new cards, which answer from the end of the frame.
     void ReInit();
     void ShowChosen(std::size_t chosen) { _popup->Cards->ShowChosen(chosen); }

@@ -62,8 +62,7 @@ void FSSkillUpgradePopup::ShowOffer(SkillEntries offer) {
     View().SetupSkillSelection(_skillsSelection);
 
     const SkillRefreshController& rerolls = _skillSystem.GetSkillRefreshController();
-    View().SetupSkillRefreshDisplay(rerolls.CanRefreshSkills(_playerLevel), rerolls.CurrentPaymentMethod(),
-                                    rerolls.RemainingRefreshAmount());
+    View().SetupSkillRefreshDisplay(rerolls.CanRefreshSkills(_playerLevel), rerolls);
 }
 
 FVSkillUpgradePopup& FSSkillUpgradePopup::View() const {

@@ -2,14 +2,14 @@
 
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
-#include "engine/reflect/Enums.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/skills/SkillData.h"
 #include "game/arena/skills/SkillEntry.h"
-#include "game/arena/skills/SkillRefreshData.h"
+#include "game/arena/skills/SkillRefreshController.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/common/utils/PriceText.h"
 #include "game/screens/choices/SkillDisplays.h"
 #include "player/localisation/Translate.h"
 
@@ -39,10 +39,10 @@ void SquadButtonDisplay::Setup(const TrooperData& trooper) {
     Show(trooper.Name(), Translate(trooper.DisplayName), Translate(trooper.Description), trooper.DisplayIcon);
 }
 
-void SkillRefreshDisplay::Initialise(const ISkillRefreshPaymentMethod* paymentMethod, int remaining) {
-    if (const auto* price = As<CurrencySpendSkillRefreshPaymentMethod>(paymentMethod))
-        _buttonText->SetText(Format("<sprite name={0}> {1}", EnumName(price->CurrencyType), price->Cost));
-    _remainingText->SetText(Format(Translate("REMAINING: {0}"), remaining));
+void SkillRefreshDisplay::Initialise(const SkillRefreshController& rerolls) {
+    if (const auto* price = As<CurrencySpendSkillRefreshPaymentMethod>(rerolls.CurrentPaymentMethod()))
+        _buttonText->SetText(PriceText(price->CurrencyType, price->Cost, rerolls.GetFunds(price->CurrencyType)));
+    _remainingText->SetText(Format(Translate("REMAINING: {0}"), rerolls.RemainingRefreshAmount()));
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -22,8 +22,8 @@ struct TrooperData;
 namespace Veskar::Mirel::Game {
 
 class SkillTierDisplay;
-struct ISkillRefreshPaymentMethod;
 struct SkillData;
+class SkillRefreshController;
 struct SkillState;
 
 /// A picture, a name and a sentence on a button.
@@ -65,8 +65,8 @@ public:
 
 class SkillRefreshDisplay final : public Component {
 public:
-    /// The price changes only for a method that costs a currency.
-    void Initialise(const ISkillRefreshPaymentMethod* paymentMethod, int remaining);
+    /// The price, beside what it is paid from, changes only for a method that costs a currency.
+    void Initialise(const SkillRefreshController& rerolls);
 
 private:
     Ref<Label> _buttonText;

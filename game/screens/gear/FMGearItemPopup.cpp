@@ -7,8 +7,10 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/common/utils/PriceText.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/screens/gear/GearItemEffectDisplay.h"
+#include "game/screens/widgets/InlineIcon.h"
 #include "game/screens/widgets/InteractiveOrGrey.h"
 #include "game/screens/widgets/PayoutItemViews.h"
 #include "player/localisation/Translate.h"
@@ -18,8 +20,6 @@ namespace {
 
 constexpr const char* k_damageModifierText = "ATK ";
 constexpr const char* k_healthModifierText = "HP ";
-constexpr const char* k_missingCurrencyColour = "<color=red>";
-constexpr const char* k_enoughCurrencyColour = "<color=green>";
 
 }  // namespace
 
@@ -70,15 +70,11 @@ void FVGearItemPopup::ShowCosts(int maxLevel) {
     if (level >= maxLevel) return;
 
     const GearLevelUpCost cost = _gearGlobalData->GetLevelUpCostForLevel(level + 1);
-    _fmGearItemPopup->CurrencyRequirementText->SetText(RequirementText(cost.CurrencyType, cost.CurrencyAmount));
-    _fmGearItemPopup->GearBlueprintRequirementText->SetText(
-        RequirementText(_piece.Data->GetBluePrintCurrency(), cost.GearBluePrintAmount));
-}
-
-std::string FVGearItemPopup::RequirementText(CurrencyType currency, int required) const {
-    const std::int64_t held = _currencyInventory->GetQuantity(currency);
-    return Format("{0}{1}</color>/{2}", held < required ? k_missingCurrencyColour : k_enoughCurrencyColour, held,
-                  required);
+    _fmGearItemPopup->CurrencyRequirementImage->SetSprite(InlineIconOf(cost.CurrencyType));
+    _fmGearItemPopup->CurrencyRequirementText->SetText(
+        HeldOfPriceText(_currencyInventory->GetQuantity(cost.CurrencyType), cost.CurrencyAmount));
+    _fmGearItemPopup->GearBlueprintRequirementText->SetText(HeldOfPriceText(
+        _currencyInventory->GetQuantity(_piece.Data->GetBluePrintCurrency()), cost.GearBluePrintAmount));
 }
 
 void FVGearItemPopup::ShowEffects() {
@@ -106,6 +102,14 @@ void FVGearItemPopup::SetUpgradeButtonStatus(bool isInteractable) {
 
 void FVGearItemPopup::SetMaxLevelButtonStatus(bool isInteractable) {
     _fmGearItemPopup->MaxUpgradeButton->SetLocalState(InteractiveOrGrey(isInteractable));
+}
+
+void FVGearItemPopup::SetMaxLevelPrice(const GearService::Price& price) {
+    std::vector<std::string> parts;
+    for (const auto& [currency, amount] : price) {
+        if (amount > 0) parts.push_back(PriceText(currency, amount));
+    }
+    _fmGearItemPopup->MaxUpgradePriceText->SetText(Join(parts, " "));
 }
 
 void FVGearItemPopup::SetUnEquipButtonStatus(bool isInteractable) {

@@ -4,8 +4,7 @@
 
 #include <vector>
 
-#include "game/economy/account/CurrencyInventory.h"
-#include "game/economy/gear/GearPiece.h"
+#include "game/economy/gear/GearService.h"
 #include "player/ui/FMBaseUI.h"
 
 namespace Orvane {
@@ -44,7 +43,9 @@ public:
     Ref<ClipPlayer> TileAnimation;                                   ///< has the clips "NewLevel" and "Wear"
     std::vector<Ref<GearItemEffectDisplay>> GearItemEffectDisplays;  ///< one for each quality
 
+    // Of the next level.
     Ref<SceneObject> UpgradeCostsHolder;
+    Ref<Picture> CurrencyRequirementImage;
     Ref<Label> CurrencyRequirementText;
     Ref<Label> GearBlueprintRequirementText;
     Ref<Shop::BlueprintItemView> BlueprintItemViewDisplay;
@@ -53,6 +54,7 @@ public:
     Ref<FIButton> UnequipButton;
     Ref<FIButton> UpgradeButton;
     Ref<FIButton> MaxUpgradeButton;
+    Ref<Label> MaxUpgradePriceText;
     Ref<FIButton> EnabledMergeButton;  ///< shown while merging is allowed, so it is the one that forbids it
     Ref<FIButton> DisabledMergeButton;
 
@@ -61,8 +63,9 @@ public:
     ORVANE_MEMBERS(FMGearItemPopup, (FMBaseUI), QualityNameText, GearItemNameText, GearItemDescriptionText,
                    GearItemLevelText, CurrentStatValueText, StatIcon, BannerBackgroundImage, PopupBackgroundImage,
                    GearIconBackgroundImage, GearIconImage, TileAnimation, GearItemEffectDisplays, UpgradeCostsHolder,
-                   CurrencyRequirementText, GearBlueprintRequirementText, BlueprintItemViewDisplay, EquipButton,
-                   UnequipButton, UpgradeButton, MaxUpgradeButton, EnabledMergeButton, DisabledMergeButton)
+                   CurrencyRequirementImage, CurrencyRequirementText, GearBlueprintRequirementText,
+                   BlueprintItemViewDisplay, EquipButton, UnequipButton, UpgradeButton, MaxUpgradeButton,
+                   MaxUpgradePriceText, EnabledMergeButton, DisabledMergeButton)
 };
 
 class FVGearItemPopup final : public Framework::Flow::FVBaseUI {
@@ -75,6 +78,8 @@ public:
 
     void SetUpgradeButtonStatus(bool isInteractable);
     void SetMaxLevelButtonStatus(bool isInteractable);
+    /// What that button takes.
+    void SetMaxLevelPrice(const GearService::Price& price);
     // These two hide the button that does not apply.
     void SetUnEquipButtonStatus(bool isInteractable);
     void SetEquipButtonStatus(bool isInteractable);
@@ -90,7 +95,6 @@ private:
     void ShowQuality();
     void ShowCosts(int maxLevel);
     void ShowEffects();
-    std::string RequirementText(CurrencyType currency, int required) const;
 
     Ref<FMGearItemPopup> _fmGearItemPopup;
     GearPiece _piece;

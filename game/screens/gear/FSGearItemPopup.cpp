@@ -83,6 +83,8 @@ void FSGearItemPopup::SetButtonStatus() {
     const bool canLevelUp = _gearService.CanLevelUpGear(state, *_piece.Data);
     _fvView->SetUpgradeButtonStatus(canLevelUp);
     _fvView->SetMaxLevelButtonStatus(canLevelUp);
+    _fvView->SetMaxLevelPrice(
+        _gearService.PriceUpToLevel(_gearService.HighestAffordableLevel(state, *_piece.Data), state, *_piece.Data));
     _fvView->SetUnEquipButtonStatus(state.IsEquipped);
     _fvView->SetEquipButtonStatus(!state.IsEquipped);
     _fvView->SetMergeButtonStatus(state.DisableMerge);

@@ -34,6 +34,7 @@ void RegisterGearScreensTypes(TypeRegistry& types) {
                                         "TileAnimation",
                                         "GearItemEffectDisplays",
                                         "UpgradeCostsHolder",
+                                        "CurrencyRequirementImage",
                                         "CurrencyRequirementText",
                                         "GearBlueprintRequirementText",
                                         "BlueprintItemViewDisplay",
@@ -41,6 +42,7 @@ void RegisterGearScreensTypes(TypeRegistry& types) {
                                         "UnequipButton",
                                         "UpgradeButton",
                                         "MaxUpgradeButton",
+                                        "MaxUpgradePriceText",
                                         "EnabledMergeButton",
                                         "DisabledMergeButton"});
     types.Add<FMGearScreen>().Needs(

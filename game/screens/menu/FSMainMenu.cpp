@@ -17,6 +17,7 @@
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/run/StartRun.h"
 #include "game/screens/run/TransitionScreen.h"
+#include "game/screens/widgets/BannerResponse.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -29,6 +30,8 @@ constexpr const char* k_settings = "Settings";
 constexpr const char* k_nextArena = "NextArena";
 constexpr const char* k_previousArena = "PreviousArena";
 constexpr const char* k_ComingSoon = "ComingSoon";
+constexpr const char* k_brokenArena = "This arena will not open";
+constexpr const char* k_tooDear = "You cannot afford that";
 
 /// Counts a running timer down by this frame. True as it ends.
 bool RunsOut(std::optional<float>& secondsLeft) {
@@ -68,6 +71,7 @@ void FSMainMenu::StateEntry_Attached() {
 void FSMainMenu::StateUpdate_Active() {
     if (RunsOut(_arenaWaitTimerSeconds)) return LoadGameScene();
     RunsOut(_arenaTransitionTimerSeconds);
+    if (!_arenaWaitTimerSeconds) ShowEntryCost();  // energy comes back, and popups sell and take
     FSMenuScreen::StateUpdate_Active();
 }
 
@@ -121,8 +125,13 @@ void FSMainMenu::SetupArenaIndex(int arenaIndex, std::string_view animationState
                                     .HasNextArena = isAvailable && index < progression.GetMaxUnlockedArena(),
                                     .IsFirstArena = index == 0,
                                     .IsAvailableArena = isAvailable};
-    Screen<FMMainMenu>().TransitionArenaDisplay(animationState, values,
-                                                GetCurrencyTypeAndQuantityForArenaEntry().Quantity);
+    Screen<FMMainMenu>().TransitionArenaDisplay(animationState, values);
+    ShowEntryCost();
+}
+
+void FSMainMenu::ShowEntryCost() {
+    const EntryCost cost = GetCurrencyTypeAndQuantityForArenaEntry();
+    Screen<FMMainMenu>().ShowEntryCost(cost, Account().Inventory.GetQuantity(cost.Currency));
 }
 
 FSMainMenu::ProcessResult FSMainMenu::SwitchArena(int arenaIndex, std::string_view animationState) {
@@ -136,11 +145,13 @@ void FSMainMenu::HandleArenaPlayButtonPress() {
     if (Account().ArenaAccountProgression.ReachedEOC()) return;
 
     const EntryCost cost = GetCurrencyTypeAndQuantityForArenaEntry();
-    if (!_selectedArena)
-        return LogUtils::ErrorLog(Format("No arena found at \"{0}\"", _selectedArenaEntry.ArenaDataPath));
-    if (cost.Quantity < 0)
-        return LogUtils::ErrorLog(Format("{0} has a negative entry cost", _selectedArenaEntry.DisplayName));
-    if (!TryConsumeCurrencyForArenaEntry(cost)) return ShowEnergyPopup();
+    if (!_selectedArena || cost.Quantity < 0) {
+        LogUtils::ErrorLog(_selectedArena ? Format("{0} has a negative entry cost", _selectedArenaEntry.DisplayName)
+                                          : Format("No arena found at \"{0}\"", _selectedArenaEntry.ArenaDataPath));
+        return RefuseToPlay(k_brokenArena);
+    }
+    if (!TryConsumeCurrencyForArenaEntry(cost))
+        return cost.Currency == CurrencyType::Energy ? ShowEnergyPopup() : RefuseToPlay(k_tooDear);
 
     _arenaWaitTimerSeconds = k_arenaWaitTimerSeconds;
     MainSceneCameraController.TriggerEnterArena();
@@ -149,6 +160,10 @@ void FSMainMenu::HandleArenaPlayButtonPress() {
                             .Squad = Services.SquadUpgradeService,
                             .Analytics = Services.AnalyticsService,
                             .TransitionData = Services.GameTransitionData});
+}
+
+void FSMainMenu::RefuseToPlay(std::string_view reason) {
+    Services.BannerResponseHandler->ShowBanner(reason, Screen<FMMainMenu>().RefusalRoot());
 }
 
 EntryCost FSMainMenu::GetCurrencyTypeAndQuantityForArenaEntry() const {

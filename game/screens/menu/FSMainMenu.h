@@ -32,7 +32,10 @@ private:
     void SetupArenaIndex(int arenaIndex, std::string_view animationState);
     ProcessResult SwitchArena(int arenaIndex, std::string_view animationState);
 
+    void ShowEntryCost();
     void HandleArenaPlayButtonPress();
+    /// `reason` is in English.
+    void RefuseToPlay(std::string_view reason);
     EntryCost GetCurrencyTypeAndQuantityForArenaEntry() const;
     [[nodiscard]] bool TryConsumeCurrencyForArenaEntry(const EntryCost& cost);
     void LoadGameScene();

@@ -7,14 +7,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/common/utils/PriceText.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "game/screens/widgets/InlineIcon.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Squads {
 namespace {
 
-constexpr const char* k_tooLittle = "<color=red>";
-constexpr const char* k_enough = "<color=green>";
 constexpr float k_drainSeconds = 0.3f;
 
 }  // namespace
@@ -51,6 +51,8 @@ void SquadUpgradeEntry::Initialise(const Upgrades::SquadMember& member, const Sq
     } else {
         const SquadUpgradeLevel& next = data.GetUpgradeLevel(state.Level + 1);
         ShowNextLevel(next, state.TokenAmount, inventory.GetQuantity(next.UpgradeCurrencyType));
+        if (next.UpgradeCondition && !service.IsUpgradeConditionMet(next.UpgradeCondition.get()))
+            _nextLevelText->SetText(MissingText(next.UpgradeCondition->GetConditionText()));
     }
     if (!isUnlocked) _rewardParent->SetActive(false);
     _tokenProgressBar->SetFill(_tokenShare);
@@ -58,7 +60,7 @@ void SquadUpgradeEntry::Initialise(const Upgrades::SquadMember& member, const Sq
 
 void SquadUpgradeEntry::ShowMaxLevel() {
     _tokenShare = 1;
-    _tokenRequirementText->SetText("");
+    _tokenRequirementText->GetObject().SetActive(false);
     _nextLevelIcon->GetObject().SetActive(false);
     _nextLevelText->SetText(Translate("Max Level"));
     _upgradeButtonText->SetText(Translate("MAX"));
@@ -67,14 +69,14 @@ void SquadUpgradeEntry::ShowMaxLevel() {
 
 void SquadUpgradeEntry::ShowNextLevel(const SquadUpgradeLevel& next, int tokens, int funds) {
     _tokenShare = next.RequiredSquadTokens > 0 ? Clamp01(static_cast<float>(tokens) / next.RequiredSquadTokens) : 1;
-    _tokenRequirementText->SetText(Format("{0}/{1}", tokens, next.RequiredSquadTokens));
+    _tokenRequirementText->GetObject().SetActive(true);
+    _tokenRequirementText->SetText(HeldOfPriceText(tokens, next.RequiredSquadTokens));
     _nextLevelIcon->GetObject().SetActive(true);
     _nextLevelIcon->SetSprite(next.UpgradeIcon);
     _nextLevelText->SetText(next.SquadUpgrade ? next.SquadUpgrade->GetDisplayText() : "");
-    _upgradeButtonText->SetText(Format("<sprite name={0}> {1}{2}</color>/{3}", next.UpgradeCurrencyType,
-                                       funds < next.UpgradeCurrencyCost ? k_tooLittle : k_enough, funds,
-                                       next.UpgradeCurrencyCost));
+    _upgradeButtonText->SetText(PriceText(next.UpgradeCurrencyType, next.UpgradeCurrencyCost, funds));
     _rewardParent->SetActive(next.UnlockRewardCurrencyAmount > 0);
+    _rewardIcon->SetSprite(InlineIconOf(next.UnlockRewardCurrencyType));
     _rewardAmountText->SetText(Format("+{0}", next.UnlockRewardCurrencyAmount));
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// One member's row: what his next level gives, what it costs, and the button that buys it. Its buttons send
-// `UpgradeInputName` and `PreviewInputName`. A locked member has a cover in their place, which is all that keeps him
-// from being bought: the service would sell his levels.
+// One member's row: what his next level gives or still requires, what it costs, and the button that buys it. Its
+// buttons send `UpgradeInputName` and `PreviewInputName`. A locked member has a cover in their place, which is all that
+// keeps him from being bought: the service would sell his levels.
 
 #include <string>
 #include <vector>
@@ -46,6 +46,7 @@ private:
     Ref<Picture> _tokenProgressBar;
     Ref<Picture> _nextLevelIcon;
     Ref<Label> _nextLevelText;
+    Ref<Picture> _rewardIcon;
     Ref<Label> _rewardAmountText;
     Ref<SceneObject> _rewardParent;
     Ref<Label> _upgradeButtonText;
@@ -59,7 +60,7 @@ private:
     float _tokenShare = 0;  // where the bar comes to rest
 
     ORVANE_MEMBERS(SquadUpgradeEntry, (), _summary, _tokenRequirementText, _tokenProgressBar, _nextLevelIcon,
-                   _nextLevelText, _rewardAmountText, _rewardParent, _upgradeButtonText, _upgradeButton,
+                   _nextLevelText, _rewardIcon, _rewardAmountText, _rewardParent, _upgradeButtonText, _upgradeButton,
                    _previewButtons, _lockedOverlay, _lockedConditionText, _details, _upgradeAnimation)
 };
 

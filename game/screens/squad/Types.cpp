@@ -27,8 +27,9 @@ void RegisterSquadScreenTypes(TypeRegistry& types) {
     types.Add<SquadUpgradeAdvantageDisplay>().Needs({"Button", "AdvantageIcon", "BaseIcon"});
     types.Add<SquadUpgradeConditionDisplay>().Needs({"LockedConditionText", "Lock", "Tick"});
     types.Add<SquadUpgradeEntry>().Needs({"TokenRequirementText", "TokenProgressBar", "NextLevelIcon", "NextLevelText",
-                                          "RewardAmountText", "RewardParent", "UpgradeButtonText", "UpgradeButton",
-                                          "LockedOverlay", "LockedConditionText", "Details", "UpgradeAnimation"});
+                                          "RewardIcon", "RewardAmountText", "RewardParent", "UpgradeButtonText",
+                                          "UpgradeButton", "LockedOverlay", "LockedConditionText", "Details",
+                                          "UpgradeAnimation"});
     types.Add<SquadUpgradeLevelDisplay>().Needs({"LevelImage", "LevelText", "ActiveTrack", "InactiveTrack"});
     types.Add<SquadUpgradeTrackDisplay>().Needs({"LevelTemplate", "ConditionDisplay", "ScrollView", "LevelsParent"});
 }

@@ -30,7 +30,7 @@ void ArenaRewardsDisplay::Initialise(const ArenaRewardsService& arenaRewardsServ
         display->GetObject().SetActive(isEarned);
         if (!isEarned) continue;
 
-        display->Initialise(total->second);
+        display->SetAmount(total->second);
         ++earnedKinds;
     }
     FitGridTo(*_currencyGrid, earnedKinds);

@@ -2,14 +2,13 @@
 
 #include "engine/ui/Label.h"
 #include "game/common/utils/TextFormats.h"
-#include "game/economy/account/CurrencyExtensions.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/screens/widgets/ParticleTargets.h"
 
 namespace Veskar::Mirel::Game {
 
-void CurrencyAmountDisplay::SetAmount(int amount) {
-    _amount->SetText(CurrencyExtensions::ToShortString(amount));
+void CurrencyAmountDisplay::SetAmount(std::int64_t amount) {
+    _amount->SetText(Mirel::Utils::NumberExtensions::ToShortNumber(amount));
 }
 
 void CurrencyInventoryDisplay::Initialise(CurrencyInventory* inventory) {

@@ -1,6 +1,7 @@
 #pragma once
 
-// Three ways for a label to show an amount of one currency. Which currency is authored, as is the icon beside it.
+// Three ways for a label to show an amount of one currency. Which currency is authored, as is the icon beside it. What
+// is held and what was earned are written alike; only a running count has all its digits.
 
 #include <algorithm>
 #include <optional>
@@ -17,13 +18,12 @@ namespace Veskar::Mirel::Game {
 class ArenaRewardsService;
 class CurrencyParticleTarget;
 
-/// What it is told, in whole thousands and millions: a cost or a haul.
+/// What it is told, such as a part of a haul.
 class CurrencyAmountDisplay final : public Component {
 public:
     Game::CurrencyType CurrencyType = Game::CurrencyType::Gold;
 
-    void Initialise(int amount) { SetAmount(amount); }
-    void SetAmount(int amount);
+    void SetAmount(std::int64_t amount);
 
 private:
     Ref<Label> _amount;

@@ -9,8 +9,7 @@ TEST(AccountRerollWallet, TakesAllOfAPriceFromTheAccountOrNothing) {
     AccountRerollWallet wallet(*world.Accounts);
     world.Set(CurrencyType::Gold, 50);
 
-    EXPECT_TRUE(wallet.CanAfford(CurrencyType::Gold, 50));
-    EXPECT_FALSE(wallet.CanAfford(CurrencyType::Gold, 51));
+    EXPECT_EQ(wallet.GetQuantity(CurrencyType::Gold), 50);
     EXPECT_FALSE(wallet.TrySpend(CurrencyType::Gold, 51));
     EXPECT_TRUE(wallet.TrySpend(CurrencyType::Gold, 20));
     EXPECT_EQ(world.Quantity(CurrencyType::Gold), 30);

@@ -97,7 +97,7 @@ TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
             game.Open<FSLoseScreen>(game.Services(), 3599.9f);
 
         EXPECT_EQ(Clock::TimeScale(), 0);
-        ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 2K" : "expect Time/Text 59:59"));
+        ASSERT_TRUE(Follows(game, isWon ? "expect Gold/Amount 2.48K" : "expect Time/Text 59:59"));
         game.Scene().Stack().Push(std::make_shared<Framework::Flow::FSBase>());
         game.Scene().Stack().Pop();
         game.Run(1);

@@ -22,14 +22,14 @@ namespace Veskar::Mirel::Game {
 
 /// Both what the player owns and what he gathers.
 struct TestPurse : IRerollWallet, ICurrencyRewards {
-    bool CanAfford(CurrencyType type, int cost) const override { return Held.contains(type) && Held.at(type) >= cost; }
+    int GetQuantity(CurrencyType type) const override { return Held.contains(type) ? Held.at(type) : 0; }
     bool TrySpend(CurrencyType type, int cost) override {
-        if (!CanAfford(type, cost)) return false;
+        if (GetQuantity(type) < cost) return false;
         Held[type] -= cost;
         return true;
     }
     void AddCurrencyReward(CurrencyType type, int amount) override { Held[type] += amount; }
-    int GetCurrencyReward(CurrencyType type) const override { return Held.contains(type) ? Held.at(type) : 0; }
+    int GetCurrencyReward(CurrencyType type) const override { return GetQuantity(type); }
 
     std::map<CurrencyType, int> Held;
 };

@@ -5,6 +5,7 @@
 #include "game/common/loot/GearQuality.h"
 #include "game/common/utils/ChildTransform.h"
 #include "game/common/utils/CoroutineExtensions.h"
+#include "game/common/utils/PriceText.h"
 #include "game/common/utils/ResourceFile.h"
 #include "game/common/utils/ResourcesGameObjectBuilder.h"
 #include "game/common/utils/TextFormats.h"
@@ -20,6 +21,13 @@ TEST(TextFormats, ShortNumbersNeverRoundUp) {
         {1999, "1.99K"},     {12'345, "12.34K"},    {999'999, "999.99K"},
         {1'500'000, "1.5M"}, {2147483647, "2.14B"}, {1'059'000'000'000, "1.05T"}};
     for (const auto& [value, text] : cases) EXPECT_EQ(NumberExtensions::ToShortNumber(value), text);
+}
+
+TEST(PriceText, TellsAPriceToTheLastCoinAndMarksWhatIsMissing) {
+    using Game::CurrencyType;
+    EXPECT_EQ(Game::PriceText(CurrencyType::Gold, 1255), "<sprite name=Gold> 1255");
+    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1255), "<sprite name=Gem> <color=green>1.25K</color>/1255");
+    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1254), "<sprite name=Gem> <color=red>1.25K</color>/1255");
 }
 
 TEST(TextFormats, Times) {

@@ -1,4 +1,3 @@
-#include "game/economy/account/CurrencyExtensions.h"
 #include "game/economy/account/SessionTelemetry.h"
 #include "tests/support/AccountWorld.h"
 
@@ -94,12 +93,6 @@ TEST(GameAccount, EverySaveStoresThePlayTimeOfAllLaunches) {
 
     world.Restart();
     EXPECT_EQ(world.Account().Durations().GetValueOrDefault("TOTAL_PLAY_TIME"), TimeSpan::FromSeconds(62));
-}
-
-TEST(CurrencyExtensions, RoundsDown) {
-    const std::pair<int, const char*> cases[] = {{-5, "-5"},        {999, "999"},      {1000, "1K"},
-                                                 {999'999, "999K"}, {1'000'000, "1M"}, {2'500'000, "2M"}};
-    for (const auto& [amount, text] : cases) EXPECT_EQ(CurrencyExtensions::ToShortString(amount), text);
 }
 
 }  // namespace

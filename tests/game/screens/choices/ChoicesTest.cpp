@@ -51,8 +51,8 @@ TEST_F(Choices, ReRollsAreSoldWhileThePlayerCanPayAndTheirCardsAnswer) {
     Purse.Held[CurrencyType::Gold] = 45;
     OpenLevelUp();
     ASSERT_TRUE(Follows(*this,
-                        "expect Remaining REMAINING: 5 \n tap RefreshSkills \n expect Remaining REMAINING: 4 \n"
-                        "tap RefreshSkills"));
+                        "expect Remaining REMAINING: 5 \n expect Cost/Text 45/20 \n tap RefreshSkills \n"
+                        "expect Remaining REMAINING: 4 \n expect Cost/Text 25/20 \n tap RefreshSkills"));
     Run(0.5);
     EXPECT_FALSE(Shows("Refresh"));
     EXPECT_EQ(Purse.Held[CurrencyType::Gold], 5);

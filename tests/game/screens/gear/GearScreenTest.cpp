@@ -87,10 +87,12 @@ TEST(GearItemPopup, LevelsAsFarAsBlueprintsAndCapAllow) {
     const Phone phone;
     GearMenu game(phone, {{"oilskin"}});
     game.Hold(CurrencyType::ChestBluePrint, 3);
-    ASSERT_TRUE(
-        Follows(game, "tap Gear \n tap equip0 \n tap maxUpgrade \n expect upgrade grey \n expect maxUpgrade grey"));
+    ASSERT_TRUE(Follows(game, "tap Gear \n tap equip0 \n wait FSGearItemPopup"));
+    EXPECT_EQ(game.TextOf(k_card + "Buttons/LevelToMax/Text"), "<sprite name=Gold> 900 <sprite name=ChestBluePrint> 2");
+    ASSERT_TRUE(Follows(game, "tap maxUpgrade \n expect upgrade grey \n expect maxUpgrade grey"));
+    EXPECT_EQ(game.TextOf(k_card + "Buttons/LevelToMax/Text"), "");
     EXPECT_EQ(game.TextOf(k_card + "Head/Facts/Level"), "Lvl. 4/6");
-    EXPECT_EQ(game.TextOf(k_card + "Costs/Gold/Text"), "<color=green>4100</color>/500");
+    EXPECT_EQ(game.TextOf(k_card + "Costs/Gold/Text"), "<color=green>4.1K</color>/500");
     EXPECT_EQ(game.TextOf(k_card + "Costs/Blueprints/Text"), "<color=red>1</color>/2");
 
     game.Hold(CurrencyType::ChestBluePrint, 50);

@@ -99,16 +99,21 @@ TEST(MainMenu, AnEntryIsPaidInItsOwnCurrencyOrNotAtAll) {
         CurrencyType Currency;
         int Cost;
         const char* Arena;
-        bool Enters;
+        const char* Price;
+        const char* Refusal;
         const char* Error;
     };
-    const char* seaFloor = "Data/Arena/SeaFloor";
-    const Case cases[] = {{"gold", CurrencyType::Gold, 300, seaFloor, true},
-                          {"nothing", CurrencyType::Energy, 0, seaFloor, true},
-                          {"too little gold", CurrencyType::Gold, 5001, seaFloor, false},
-                          {"too little energy", CurrencyType::Energy, 999, seaFloor, false},
-                          {"negative", CurrencyType::Gold, -300, seaFloor, false, "negative entry cost"},
-                          {"no arena", CurrencyType::Gold, 300, "Data/Arena/Atlantis", false, "No arena found"}};
+    const char *seaFloor = "Data/Arena/SeaFloor", *isBroken = "expect BannerResponse/Text This arena will not open";
+    const Case cases[] = {
+        {"gold", CurrencyType::Gold, 300, seaFloor, "<sprite name=Gold> 300"},
+        {"nothing", CurrencyType::Energy, 0, seaFloor, "<sprite name=Energy> 0"},
+        {"too little gold", CurrencyType::Gold, 5001, seaFloor, "<color=red><sprite name=Gold> 5001</color>",
+         "expect BannerResponse/Text You cannot afford that"},
+        {"too little energy", CurrencyType::Energy, 999, seaFloor, "<color=red><sprite name=Energy> 999</color>",
+         "wait FSEnergyPopup"},
+        {"negative", CurrencyType::Gold, -300, seaFloor, "<sprite name=Gold> -300", isBroken, "negative entry cost"},
+        {"no arena", CurrencyType::Gold, 300, "Data/Arena/Atlantis", "<sprite name=Gold> 300", isBroken,
+         "No arena found"}};
     for (const Case& it : cases) {
         SCOPED_TRACE(it.Name);
         const Phone phone;
@@ -120,9 +125,10 @@ TEST(MainMenu, AnEntryIsPaidInItsOwnCurrencyOrNotAtAll) {
         const auto gold = Held(game, CurrencyType::Gold), energy = Held(game, CurrencyType::Energy);
         if (it.Error) game.ExpectError(it.Error);
 
-        ASSERT_TRUE(Follows(game, "tap Play \n wait 3"));
-        EXPECT_EQ(Scenes::ActiveName(), it.Enters ? GameSceneName : MainSceneName);
-        EXPECT_EQ(Held(game, CurrencyType::Gold), it.Enters ? gold - it.Cost : gold);
+        EXPECT_EQ(InScene("MainMenu", "Body/Lower/Buttons/Play/Cost/Text").GetComponent<Label>()->Text(), it.Price);
+        ASSERT_TRUE(Follows(game, Format("tap Play \n {0} \n wait 3", it.Refusal ? it.Refusal : "")));
+        EXPECT_EQ(Scenes::ActiveName(), it.Refusal ? MainSceneName : GameSceneName);
+        EXPECT_EQ(Held(game, CurrencyType::Gold), it.Refusal ? gold : gold - it.Cost);
         EXPECT_EQ(Held(game, CurrencyType::Energy), energy);
     }
 }

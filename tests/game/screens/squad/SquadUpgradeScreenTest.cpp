@@ -1,3 +1,4 @@
+#include "engine/assets/Require.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -58,14 +59,18 @@ std::vector<std::string> TextsOn(const std::string& path) {
 
 TEST(SquadUpgradeScreen, ARowTellsWhatIsMissing) {
     const Phone phone;
-    SquadMenu game(phone, {.Holdings = {{Gold, 299}, {SharpshooterToken, 2}}, .Levels = {{"burner", 6}}});
+    SquadMenu game(phone,
+                   {.Holdings = {{Gold, 299}, {SharpshooterToken, 2}}, .Levels = {{"burner", 6}, {"scavenger", 2}}});
 
     EXPECT_THAT(TextsOn("sharpshooter"),
-                ElementsAre("Sharpshooter <color=#6FD3FF>LVL 1</color>", "11", "120", "2/5", "UPGRADE",
-                            "<sprite name=Gold> <color=red>299</color>/300", "Damage +20%", "+1"));
+                ElementsAre("Sharpshooter <color=#6FD3FF>LVL 1</color>", "11", "120", "<color=red>2</color>/5",
+                            "UPGRADE", "<sprite name=Gold> <color=red>299</color>/300", "Damage +20%", "+1"));
     EXPECT_FLOAT_EQ(Shown<Picture>("sharpshooter/Details/Tokens/Bar/Fill").Fill(), 0.4f);
-    EXPECT_THAT(TextsOn("burner/Details"), testing::IsSupersetOf({"", "MAX", "Max Level"}));
+    EXPECT_THAT(TextsOn("burner/Details"), testing::IsSupersetOf({"MAX", "Max Level"}));
+    EXPECT_EQ(Scenes::FindObject("burner/Details/Tokens/Count"), nullptr);
     EXPECT_EQ(Scenes::FindObject("burner/Reward"), nullptr);
+    EXPECT_THAT(TextsOn("scavenger/Details"),
+                testing::Contains("<color=red>Requires Lamp-bearer <color=#FFCE38>LVL 3</color></color>"));
     EXPECT_TRUE(Follows(game, "expect upgrade_sharpshooter grey \n expect upgrade_burner grey"));
 
     game.ExpectWarning("[Squad] Unable to Level up Squad Member");
@@ -85,7 +90,7 @@ TEST(SquadUpgradeScreen, ALevelIsPaidShownInEveryRowAndSaved) {
         EXPECT_GT(Shown<Rectangle>("sharpshooter/Portrait/Hop").Offset().y, 0);
         game.Run(0.4);
         EXPECT_FLOAT_EQ(bar.Fill(), 3 / 15.f);
-        EXPECT_THAT(TextsOn("sharpshooter"), testing::IsSupersetOf({"13", "3/15", "Pierce +2"}));
+        EXPECT_THAT(TextsOn("sharpshooter"), testing::IsSupersetOf({"13", "<color=red>3</color>/15", "Pierce +2"}));
 
         // His reward is the token that the leader lacked.
         ASSERT_TRUE(Follows(game, "tap upgrade_leader \n expect upgrade_leader grey \n expect CurrencyBar/Gold 100"));
@@ -95,6 +100,20 @@ TEST(SquadUpgradeScreen, ALevelIsPaidShownInEveryRowAndSaved) {
     EXPECT_EQ(game.Account().SquadUpgradeState.GetSquadIdLevelOrDefault("sharpshooter"), 1);
     EXPECT_EQ(game.Account().SquadUpgradeState.GetSquadIdLevelOrDefault("leader"), 1);
     EXPECT_EQ(game.Account().Inventory.GetQuantity(Gold), 100);
+}
+
+TEST(SquadUpgradeScreen, EnergyThatALevelPaysIsShownAtOnce) {
+    const Phone phone;
+    SquadMenu game(phone, {.Holdings = {{Energy, 40}, {Gold, 300}, {SharpshooterToken, 5}}});
+    for (Squads::SquadMemberUpgradeData* member :
+         Assets::Require<Squads::SquadUpgradeGlobalData>(Squads::SquadUpgradeGlobalData::ResourcePath)
+             .SquadMemberUpgrades) {
+        member->SquadLevels[0].UnlockRewardCurrencyType = Energy;
+        member->SquadLevels[0].UnlockRewardCurrencyAmount = 15;
+    }
+    EXPECT_TRUE(Follows(game,
+                        "expect CurrencyBar/Energy 40/30 \n tap upgrade_sharpshooter \n wait 0.1 \n"
+                        "expect CurrencyBar/Energy 55/30"));
 }
 
 TEST(SquadUpgradeScreen, GoldThatWentOnEnergyIsMissedInTheRows) {
@@ -197,7 +216,7 @@ protected:
 };
 
 TEST_P(SquadLayouts, Empty) {
-    ExpectTidy("empty", {.Holdings = {{Gold, 0}}}, {"leader"});
+    ExpectTidy("empty", {.Holdings = {{Gold, 0}}, .Levels = {{"sharpshooter", 2}, {"burner", 3}}}, {"leader"});
 }
 
 TEST_P(SquadLayouts, Usual) {

@@ -22,9 +22,9 @@ protected:
     Ref<SceneObject> _object;
 };
 
-TEST_F(CurrencyDisplays, AnAmountIsShownInWholeThousands) {
-    Place<CurrencyAmountDisplay>("CurrencyAmountDisplay").Initialise(12'400);
-    EXPECT_EQ(Shown(), "12K");
+TEST_F(CurrencyDisplays, WhatARunEarnedIsShownAsWhatIsHeld) {
+    Place<CurrencyAmountDisplay>("CurrencyAmountDisplay").SetAmount(1672);
+    EXPECT_EQ(Shown(), "1.67K");
 }
 
 TEST_F(CurrencyDisplays, AHoldingThatNoIconsFlyToFollowsEveryChangeUntilItIsHidden) {
