@@ -9,6 +9,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Indicator {
 namespace {
@@ -95,7 +96,7 @@ void ArenaIndicatorDisplay::DoUpdate() {
     IndicatorDisplay::DoUpdate();
     _textRectTransform->SetRotation(-Z);
     const int metres = ToInt(Distance);
-    if (std::exchange(_shownMetres, metres) != metres) _distanceText->SetText(Format("{0}m", metres));
+    if (std::exchange(_shownMetres, metres) != metres) _distanceText->SetText(Format(Translate("{0}m"), metres));
 }
 
 void ObjectiveIndicatorDisplay::Set(Sprite* activeIcon, float reachDuration) {

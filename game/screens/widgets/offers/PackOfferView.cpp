@@ -50,7 +50,7 @@ void PackOfferView::TryReset() {
 }
 
 void PackOfferView::ShowPurchasesRemaining(int remaining) {
-    _purchasesRemainingLabel->SetText(Format(Translate("{0}: left"), remaining));
+    _purchasesRemainingLabel->SetText(Format(Translate("{0} left"), remaining));
 }
 
 void PackOfferView::OnPurchaseButtonPressed() {

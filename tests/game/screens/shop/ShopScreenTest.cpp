@@ -61,7 +61,7 @@ TEST(ShopScreen, PacksGoRoundCountDownAndTakeTheirSectionWithThem) {
     shop.Press("PackSection/Arrows/NextPack");
     EXPECT_EQ(title(), "Apprentice's kit");
     shop.Buy(k_buyPack);
-    EXPECT_THAT(shop.Texts("PackSection"), Contains("1: left"));
+    EXPECT_THAT(shop.Texts("PackSection"), Contains("1 left"));
 
     shop.Press(k_buyPack);  // too dear by now, and a pack says nothing
     EXPECT_EQ(shop.Held(CurrencyType::Gold), 500);
@@ -102,13 +102,13 @@ TEST(ShopScreen, AChestIsFreeThenPaidByAdvertOrGems) {
     const std::size_t pieces = PiecesOwned();
     const std::string buttons = k_deckChest + "/Buttons";
     EXPECT_THAT(shop.Below(buttons), ElementsAre("Free"));
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 4"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 4"));
 
     shop.Buy(buttons + "/Free");
     EXPECT_THAT(shop.Below(buttons), ElementsAre("Watch", "Price"));
     EXPECT_TRUE(IsBadgeLit("Gear"));
     shop.Buy(buttons + "/Price");
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 2"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 2"));
     shop.Buy(buttons + "/Watch");
     shop.Run(2);
     shop.Buy(buttons + "/Watch");
@@ -132,7 +132,7 @@ TEST(ShopScreen, AnAdvertThatOutlastsARefreshStillShowsOnItsChest) {
     shop.Press(k_deckChest + "/Buttons/Watch");
     AppService<ShopService>()->OnOffersUpdated.Raise({"deck_chest"});
     ASSERT_TRUE(Follows(shop, "wait FSRewardPopup 20 \n wait 1.1"));
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Uncommon or better within 2"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 2"));
     EXPECT_THAT(shop.Texts(k_deckChest), Contains(HasSubstr("Available in 4m 0")));
 }
 
