@@ -1,6 +1,9 @@
 #include "engine/net/WebHeaders.h"
 
 #include <algorithm>
+#include <ctime>
+#include <iomanip>
+#include <sstream>
 
 #include "engine/base/Text.h"
 
@@ -17,6 +20,15 @@ std::optional<std::string> WebHeaders::Find(std::string_view name) const {
     const auto header = std::ranges::find_if(_headers, Named(name));
     if (header == _headers.end()) return std::nullopt;
     return header->second;
+}
+
+std::optional<DateTime> WebHeaders::Date() const {
+    std::istringstream text(Find("Date").value_or(""));
+    text.imbue(std::locale::classic());
+    std::tm date{};
+    text >> std::get_time(&date, "%a, %d %b %Y %H:%M:%S GMT");
+    if (!text || date.tm_year < 70) return std::nullopt;
+    return DateTime::FromUnixSeconds(timegm(&date));
 }
 
 void WebHeaders::Set(std::string_view name, std::string_view value) {

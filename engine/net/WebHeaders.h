@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/base/Orvane.h"
+#include "engine/base/DateTime.h"
 
 namespace Orvane {
 
@@ -20,6 +20,8 @@ public:
     WebHeaders(std::initializer_list<Header> headers) : _headers(headers) {}
 
     std::optional<std::string> Find(std::string_view name) const;
+    /// When the answer was given, by the server's clock: "Date: Tue, 15 Nov 1994 08:12:31 GMT".
+    std::optional<DateTime> Date() const;
     /// A header that is there keeps its place.
     void Set(std::string_view name, std::string_view value);
     /// A header that is there gets the value after a comma, as HTTP joins repeated ones.

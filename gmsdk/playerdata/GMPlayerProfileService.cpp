@@ -1,9 +1,5 @@
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 
-#include <ctime>
-#include <iomanip>
-#include <sstream>
-
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/SerialisationUtils.h"
@@ -23,19 +19,6 @@ std::string ProfilePath(const std::optional<std::string>& playerId) {
 JsonValue ProfileIn(const JsonValue& kept) {
     return SerialisationUtils::TryDeserialize<JsonValue>(kept).Data.value_or(kept.Text() == "null" ? JsonValue()
                                                                                                    : kept);
-}
-
-/// Of "Date: Tue, 15 Nov 1994 08:12:31 GMT", in epoch seconds.
-std::optional<std::uint64_t> DateIn(const WebHeaders& headers) {
-    for (const auto& [name, value] : headers) {
-        if (name != "Date") continue;
-
-        std::istringstream text(value);
-        text.imbue(std::locale::classic());
-        std::tm date{};
-        if (text >> std::get_time(&date, "%a, %d %b %Y %H:%M:%S GMT") && date.tm_year >= 70) return timegm(&date);
-    }
-    return std::nullopt;
 }
 
 }  // namespace
@@ -169,7 +152,7 @@ Task<PutPlayerProfileResponse> GMPlayerProfileService::PutRemoteAsync(JsonValue 
             .WithBody(ToJson(PutPlayerProfileRequest{std::move(data)}))
             .Build());
     OnPut.Raise(answer.WasError);
-    answer.updatedAt = DateIn(answer.Headers).value_or(answer.updatedAt);
+    if (const std::optional<DateTime> date = answer.Headers.Date()) answer.updatedAt = date->UnixSeconds();
     co_return answer;
 }
 

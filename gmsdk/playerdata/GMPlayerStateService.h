@@ -4,10 +4,6 @@
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "gmsdk/playerdata/PlayerStateDataStore.h"
 
-namespace Veskar::Core::TimeService {
-struct ITimeProvider;
-}
-
 namespace Veskar::GameManager {
 struct IOnlineAuthenticator;
 class ServiceBase;
@@ -18,8 +14,8 @@ namespace Veskar::GameManager::PlayerState {
 /// Holds no copy of the save: the device's is in the record, the cloud's in the SDK's cache.
 class GMPlayerStateService final : public IGMPlayerStateService {
 public:
-    GMPlayerStateService(Core::TimeService::ITimeProvider& time, ServiceBase& serviceBase,
-                         const IOnlineAuthenticator& authenticator, PlayerStateDataStore record);
+    GMPlayerStateService(ServiceBase& serviceBase, const IOnlineAuthenticator& authenticator,
+                         PlayerStateDataStore record);
 
     bool Initialised() const override { return _initialised; }
     void RegisterDataProvider(std::shared_ptr<IPlayerStateProvider> provider) override;
@@ -27,7 +23,7 @@ public:
     using IGMPlayerStateService::Load;
     Task<std::optional<std::string>> Load() override;
     Task<> PerformMerge(MergeOperation operation) override;
-    void PerformMergeToLocal() override;
+    void PerformMergeToLocal() override { _record.MergeToLocal(); }
 
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) override;
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData& authData, ServiceBase& via) override;
@@ -36,7 +32,7 @@ public:
     JsonValue GetLocalData() const override { return JsonValue::Parse(_record.GetData()); }
     void SetLocalData(const JsonValue& data) override { _record.SetData(data.ToJson()); }
     std::optional<std::string> GetLocalETag() const override { return _record.GetETag(); }
-    void SetLocalETag(std::optional<std::string> tag) override;
+    void SetLocalETag(std::optional<std::string> tag) override { _record.SetLocalETag(std::move(tag)); }
     std::uint64_t GetLocalUpdatedAt() const override { return _record.GetUpdatedAt(); }
     void SetLocalUpdatedAt(std::uint64_t epochSeconds) override { _record.SetLocalUpdatedAt(epochSeconds); }
     std::optional<std::string> SetLocalSaveAside() override { return _record.SetAside(); }
@@ -49,8 +45,11 @@ public:
 private:
     enum class Cloud { Unknown, Empty, HasSave };
     enum class Put { Failed, Refused, Taken, Confirmed };  // the last: the answer brought the new tag
-    /// What has befallen the record since the last merge looked at it. Its time, in whole seconds, cannot tell.
-    enum class SinceDecision { Nothing, Saved, Deleted };
+    struct Outgoing {
+        std::string Json;
+        int SavesBefore;  // those of the game, when it asked for this one to be sent
+        std::int64_t SecondsWaited = 0;
+    };
 
     Task<std::shared_ptr<void>> LoadState(LoadRequest request) override;
     Task<bool> InitialiseState(LoadRequest request) override;
@@ -62,19 +61,19 @@ private:
     void LoadInternalData(const PlayerState& state) override;
     void PatchInternalData(PlayerState& state) override;
 
-    std::shared_ptr<void> LoadDeviceCopy(StateType type);
-    Task<bool> Merge(LoadRequest request, bool isOffline);
-    Task<> SaveOnRemoteOutdated(MergeOperation operation);
+    Task<bool> Merge(LoadRequest request);
+    Task<> Apply(MergeOperation operation);
+    Task<> SendDeviceCopy();
 
     void InitRoutes(const PersistentData::AuthData* authData, ServiceBase& via);
     Task<GetRemotePlayerStateResult> ReadCloud(const PersistentData::AuthData* authData, ServiceBase& via);
     Task<Cloud> AskCloud();
     Task<Put> PutOverKnownVersion(std::string json);
-    Task<Put> PutRemote(std::string json, std::string ifMatch);
+    Task<Put> Upload(Outgoing save, std::string ifMatch);
+    Task<Put> PutRemote(const Outgoing& save, std::string ifMatch);
     void ForgetCloud();
     void BeginAsAnotherPlayer();
 
-    Core::TimeService::ITimeProvider& _time;
     ServiceBase& _serviceBase;
     DataStore& _cache;
     const IOnlineAuthenticator& _authenticator;
@@ -82,11 +81,10 @@ private:
 
     bool _initialised = false;
     OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
-    /// A decision for the cloud's copy waits with the caller. Until it is applied, no save may use that copy's tag.
-    bool _isCloudCopyWaiting = false;
-    SinceDecision _sinceDecision = SinceDecision::Nothing;
     TaskGate _uploads;  // each needs the tag that the one before it brings
+    int _saves = 0;     // local ones
     int _resets = 0;    // a call that finds it changed after a wait was made for another player
+    int _resetsAtDecision = 0;
 };
 
 }  // namespace Veskar::GameManager::PlayerState

@@ -1,33 +1,31 @@
 #pragma once
 
-// The device's copy of the save, and the decision between it and the cloud's copy in the SDK's cache. No copy is kept
-// between calls: each reads the encrypted record once, and commits at most once, so that data, tag and time always
-// belong together. What the disk refuses is thrown.
+// The device's copy of the save, and the decision between it and the cloud's copy in the SDK's cache. Data, tag and
+// time are one record, and one commit. It is read once, and then lives in memory: what a full disk refuses is thrown,
+// but serves this session all the same, and goes along with the next commit.
 
+#include <functional>
 #include <map>
 
 #include "gmsdk/playerdata/PlayerState.h"
 #include "gmsdk/transport/DataStore.h"
-#include "services/files/IFileSystem.h"
+#include "services/datastore/DataStoreManager.h"
 
 namespace Veskar::GameManager::PlayerState {
 
 struct PlayerStateData {
     bool SavedWhileOffline = false;  // holds changes that the server has not confirmed
     std::string Data;                // JSON
-    /// Of the cloud's version that this copy has last seen. Empty: the cloud had no save. None: it was never asked.
+    /// Of the cloud's version that this copy follows on. Empty: the cloud had no save. None: it was never asked.
     std::optional<std::string> Etag;
-    std::uint64_t UpdatedAt = 0;  // epoch seconds
-    /// Digests of what this device may have sent since then. A cloud's copy that is among them is one of its own, and
-    /// so the older one, whatever a clock that was set back makes of the time.
+    std::uint64_t UpdatedAt = 0;  // epoch seconds, by the device's clock
+    /// Digests of what may have been sent since then, and have arrived though no answer came.
     std::vector<std::string> Sent;
     ORVANE_MEMBERS(PlayerStateData, (), SavedWhileOffline, Data, Etag, UpdatedAt, Sent)
 
     static void Describe(RulesOf<PlayerStateData>& rules) { rules.Member(&PlayerStateData::Sent).OmitDefault(); }
     bool operator==(const PlayerStateData&) const = default;
 };
-
-std::string DigestOf(std::string_view json);
 
 class PlayerStateDataStore {
 public:
@@ -38,18 +36,17 @@ public:
                          std::shared_ptr<Core::FileManagement::IFileSystem> encryptedFileSystem);
 
     /// None without a record.
-    std::optional<PlayerStateData> Load() const;
+    const std::optional<PlayerStateData>& Load() const { return Record(); }
     std::string GetData() const { return Load().value_or(PlayerStateData()).Data; }
     std::optional<std::string> GetETag() const { return Load().value_or(PlayerStateData()).Etag; }
     std::uint64_t GetUpdatedAt() const { return Load().value_or(PlayerStateData()).UpdatedAt; }
     bool GetIsSavedOffline() const { return Load().value_or(PlayerStateData()).SavedWhileOffline; }
 
-    /// Replaces the record, whose tag stays where the new one has none or an empty one. Gives what was stored.
-    PlayerStateData Save(PlayerStateData data);
-    /// Saves under the cache's tag and time. The cache then takes the tag that the record holds.
-    void SaveStateToDataStore(std::string json, bool isOffline, std::vector<std::string> sent = {});
+    void Save(PlayerStateData data);
+    /// What the game saves is unsent, unless it is what the record holds already.
+    void SaveStateToDataStore(std::string json, bool isOnline);
     /// Replaces the record by the cloud's copy, if the cache holds one.
-    void MergeToLocal(bool isOffline);
+    void MergeToLocal();
     void Delete();
     /// Gives the file's new path. None without a record.
     std::optional<std::string> SetAside();
@@ -60,15 +57,26 @@ public:
     void SetLocalETag(std::optional<std::string> tag);
     void SetLocalUpdatedAt(std::uint64_t time);
 
-    /// Decides, and stores nothing. `remote` is left null.
-    MergeOperation Merge(StateType type, bool isOffline);
+    /// To be called before the record's save is sent, unless it was saved online.
+    void NoteSent();
+    /// Whether the cache holds a version that this device has seen or sent, and so may replace.
+    bool KnowsCloudCopy() const;
+
+    /// Decides, and stores nothing.
+    MergeOperation Merge(StateType type);
 
 private:
+    struct StoredState;
+
+    std::optional<PlayerStateData>& Record() const;
+    void Commit();
     void MergeMissingKeys(MergeOperation& operation);
 
     DataStore& _cache;
     std::shared_ptr<Core::FileManagement::IFileSystem> _fileSystem;
     std::shared_ptr<Core::FileManagement::IFileSystem> _encryptedFileSystem;
+    mutable std::unique_ptr<Core::DataStore::DataStoreManager> _stores;  // none until the record is asked for
+    bool _isCommitted = true;
 };
 
 /// The cloud's copy as the cache holds it. Null for none.

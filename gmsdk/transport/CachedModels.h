@@ -76,6 +76,8 @@ struct PlayerModel {
 /// The cloud save.
 struct PlayerStateGetModel {
     static constexpr const char* AcceptHeader = "application/vnd.veskar.player-state.state.v1+json";
+    /// A member of a save that had waited on its device when it was sent, so that it does not pass for a later one.
+    static constexpr const char* SecondsWaited = "secondsWaited";
 
     JsonValue data;
     std::optional<std::string> last_modified;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "gmsdk/transport/SerialisationUtils.h"
 
@@ -28,6 +29,8 @@ bool FillSlot(std::optional<Model>& slot, std::string_view contentType, std::str
 }  // namespace
 
 bool DataStore::HandleResponse(std::string_view contentType, std::string_view bodyText, const WebHeaders& headers) {
+    if (const std::optional<DateTime> date = headers.Date())
+        ClockAhead = Clock::UtcNow().UnixSeconds() - date->UnixSeconds();
     if (IsBlank(bodyText)) {
         if (contentType == PlayerStateGetModel::AcceptHeader)
             NotePlayerStateVersion(headers, headers.Find("LastModified"));
@@ -37,6 +40,9 @@ bool DataStore::HandleResponse(std::string_view contentType, std::string_view bo
     const auto fill = [&](auto& slot) { return FillSlot(slot, contentType, bodyText); };
     if (fill(PlayerState)) {
         NotePlayerStateVersion(headers, PlayerState->last_modified);
+        const std::int64_t waited = PlayerState->data[PlayerStateGetModel::SecondsWaited].AsInteger().value_or(0);
+        PlayerStateUpdatedAt -= std::clamp<std::int64_t>(waited, 0, PlayerStateUpdatedAt);
+        PlayerState->data.Remove(PlayerStateGetModel::SecondsWaited);
         return true;
     }
     if (fill(Inventory) || fill(InventoryVersion) || fill(InventoryDefinition)) return true;

@@ -19,6 +19,8 @@ struct DataStore {
     /// Of a date's text, which without a zone is local time. None for any other text.
     static std::optional<std::uint64_t> ParseEpochSeconds(const std::optional<std::string>& date);
 
+    /// Seconds that the device's clock is ahead of the server's, by the last answer that told. Else 0.
+    std::int64_t ClockAhead = 0;
     bool OfflineMode = false;
     std::optional<std::string> PlayerID;
 
@@ -33,7 +35,7 @@ struct DataStore {
 
     std::optional<PlayerStateGetModel> PlayerState;
     std::optional<std::string> PlayerStateEtag;  // without its quotes
-    std::uint64_t PlayerStateUpdatedAt = 0;      // epoch seconds
+    std::uint64_t PlayerStateUpdatedAt = 0;      // epoch seconds; when its player saved it
 
 private:
     void NotePlayerStateVersion(const WebHeaders& headers, const std::optional<std::string>& lastModified);

@@ -69,17 +69,23 @@ Backend::Backend(StandInServer& http, std::string domain, const std::string& fol
 
 void Backend::On(std::string method, std::string pattern, StandInServer::Route route) {
     Http.On(std::move(method), std::move(pattern), [this, route = std::move(route)](const ServedRequest& request) {
-        try {
-            if (request.Method == "GET") return route(request);
-            Answer answer;
-            Tables.Transact([&] { answer = route(request); });
-            return answer;
-        } catch (const Refusal& refusal) {
-            return AnswerTo(refusal);
-        } catch (const JsonError& error) {
-            return AnswerTo({400, error.what()});
-        }
+        Answer answer = AnswerOf(route, request);
+        answer.Headers.Set("Date", Date().ToString("ddd, dd MMM yyyy HH:mm:ss 'GMT'"));
+        return answer;
     });
+}
+
+Answer Backend::AnswerOf(const StandInServer::Route& route, const ServedRequest& request) {
+    try {
+        if (request.Method == "GET") return route(request);
+        Answer answer;
+        Tables.Transact([&] { answer = route(request); });
+        return answer;
+    } catch (const Refusal& refusal) {
+        return AnswerTo(refusal);
+    } catch (const JsonError& error) {
+        return AnswerTo({400, error.what()});
+    }
 }
 
 DateTime Backend::Date() const {

@@ -62,6 +62,8 @@ public:
     Database Tables;
 
 private:
+    Answer AnswerOf(const StandInServer::Route& route, const ServedRequest& request);
+
     std::string _domain;
     DateTime _dateAtZero;
 };

@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <set>
 
+#include "tests/support/Files.h"
+
 namespace Orvane {
 namespace {
 
@@ -16,6 +18,16 @@ void Apply(const Names& change, Names& names) {
 }
 
 }  // namespace
+
+void FaultyDisk::CopyFrom(const FaultyDisk& other) {
+    namespace fs = std::filesystem;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(other.Folder())) {
+        const std::string path = fs::path(Folder()) / fs::relative(entry, other.Folder());
+        entry.is_directory() ? MakeFolder(path) : Write(path, ContentOf(entry.path()), FileAccess::Usual);
+        Flush(path);
+        Flush(ParentOf(path));
+    }
+}
 
 void FaultyDisk::GoWrongAt(int step, DiskFault fault) {
     _stepsToFault = step;

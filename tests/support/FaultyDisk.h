@@ -26,6 +26,9 @@ class FaultyDisk : public IDisk {
 public:
     const std::string& Folder() const { return _folder.Path(); }
 
+    /// Fills this disk, which must be new, with what the other holds.
+    void CopyFrom(const FaultyDisk& other);
+
     /// Counts from the next step, which is 0. A write that goes wrong gets half-way.
     void GoWrongAt(int step, DiskFault fault);
     bool HasGoneWrong() const { return _stepsToFault < 0; }

@@ -26,10 +26,10 @@ GameAccount* GameAccountService::TryLoadAccount() {
 
 Task<bool> GameAccountService::TryLoadRemoteAccountAsync() {
     const Ref self(this);
-    std::shared_ptr<BaseData> data = co_await ReloadOnFailure(_playerStateService.LoadRemoteAsync());
+    std::shared_ptr<BaseData> data = co_await _playerStateService.LoadRemoteAsync();
     if (!self || !data) co_return false;
 
-    RequestSave(LinkAccount(std::move(data)), true, false);
+    LinkAccount(std::move(data));
     co_return true;
 }
 
@@ -55,39 +55,28 @@ GameAccount& GameAccountService::LinkAccount(std::shared_ptr<BaseData> data) {
 
 Task<std::optional<MergeOperation>> GameAccountService::CheckForRemoteConflictAsync() {
     const Ref self(this);
-    std::optional<MergeOperation> conflict =
-        co_await ReloadOnFailure(_playerStateService.CheckForMergeOperationAsync());
+    std::optional<MergeOperation> conflict = co_await _playerStateService.CheckForMergeOperationAsync();
     if (self && !conflict) TryLoadAccount();
     co_return conflict;
 }
 
 Task<> GameAccountService::ApplyMergeAsync() {
     const Ref self(this);
-    co_await ReloadOnFailure(_playerStateService.ResolveConflictAsync());
-    if (!self) co_return;
-
-    GameAccount* merged = TryLoadAccount();
-    if (!merged) throw InvalidOperationError("The merge has left no account.");
-    co_await RequestSave(*merged, true, true);
+    co_await _playerStateService.ResolveConflictAsync();
+    if (self) TryLoadAccount();
 }
 
-/// A commit that fails may have put the cloud's copy on the device all the same. Under that copy's tag, any other
-/// account would overwrite it.
-template <class T>
-Task<T> GameAccountService::ReloadOnFailure(Task<T> taking) {
-    const Ref self(this);
-    try {
-        co_return co_await taking;
-    } catch (...) {
-        if (self) TryLoadAccount();
-        throw;
-    }
-}
-
+/// Either place is enough to keep what was earned, so neither waits for the other to work.
 Task<bool> GameAccountService::Store(std::shared_ptr<BaseData> data, bool local, bool remote) {
-    if (local) _playerStateService.SaveLocal(data);
-    if (!remote) co_return true;
-    co_return co_await _playerStateService.SaveRemoteAsync(std::move(data));
+    std::exception_ptr refusal;
+    try {
+        if (local) _playerStateService.SaveLocal(data);
+    } catch (...) {
+        refusal = std::current_exception();
+    }
+    const bool isInCloud = remote && co_await _playerStateService.SaveRemoteAsync(std::move(data));
+    if (refusal && !isInCloud) std::rethrow_exception(refusal);
+    co_return isInCloud || !remote;
 }
 
 void GameAccountService::SetAccountCreationData(GameAccount& account) {

@@ -8,7 +8,6 @@
 //
 // Until that is over, nobody else may save: it would make an outdated account the newer one. Nor may anybody keep a
 // pointer into the account, which each of these steps may replace. Saves are replaced whole, never merged by key.
-// A step that fails leaves as the active account whatever the device then holds.
 
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/saving/GamePlayerStateService.h"
@@ -45,8 +44,8 @@ public:
     /// Makes the device's save the active account. Null, and nothing changes, when there is none that can be read.
     /// Throws what the disk throws: there may be a save then, which a new account would overwrite.
     GameAccount* TryLoadAccount();
-    /// For a device that has lost its save: makes the cloud's the active account, and saves it locally. False when the
-    /// cloud has none or cannot be asked.
+    /// For a device that has lost its save: makes the cloud's the active account, and the device's again. False when
+    /// the cloud has none or cannot be asked.
     Task<bool> TryLoadRemoteAccountAsync();
     /// With the first gold, energy and gear, saved locally. A save that fails is logged, and the account stays.
     GameAccount& CreateNewAccount();
@@ -55,12 +54,11 @@ public:
 
     /// None without a conflict. The account is then loaded again, as the check itself may have taken the cloud's copy.
     Task<std::optional<MergeOperation>> CheckForRemoteConflictAsync();
-    /// The later save wins, becomes the active account, and is saved both ways.
+    /// The save that was played later wins, and becomes the active account. Nothing else is saved: a phone that was
+    /// only opened must not seem to have been played on.
     Task<> ApplyMergeAsync();
 
 private:
-    template <class T>
-    Task<T> ReloadOnFailure(Task<T> taking);
     Task<bool> Store(std::shared_ptr<BaseData> data, bool local, bool remote) override;
 
     void SetAccountCreationData(GameAccount& account);

@@ -17,13 +17,8 @@ void GamePlayerStateService::SaveLocal(std::shared_ptr<BaseData> data) {
 }
 
 Task<bool> GamePlayerStateService::SaveRemoteAsync(std::shared_ptr<BaseData> data) {
-    const Ref self(this);
     _playerStateData->AccountData = std::move(data);
-    const bool isSaved = (co_await _gmPlayerStateService->SaveRemote(*_playerStateData)).first;
-
-    // So that the record takes the new tag. The state may be a later one than was sent.
-    if (self) _gmPlayerStateService->SaveLocal(*_playerStateData);
-    co_return isSaved;
+    co_return (co_await _gmPlayerStateService->SaveRemote(*_playerStateData)).first;
 }
 
 Task<std::shared_ptr<BaseData>> GamePlayerStateService::LoadLocalAsync() {
@@ -44,8 +39,7 @@ Task<std::shared_ptr<BaseData>> GamePlayerStateService::LoadRemoteAsync() {
     };
 
     _mergeOperation.reset();
-    auto state =
-        co_await ForgetCloudOnFailure(_gmPlayerStateService->Load<GamePlayerState>(true, storeMergeOperation, false));
+    auto state = co_await _gmPlayerStateService->Load<GamePlayerState>(true, storeMergeOperation, false);
     if (!self || !state) co_return nullptr;
     co_return OnLoaded(std::move(state));
 }
@@ -53,8 +47,7 @@ Task<std::shared_ptr<BaseData>> GamePlayerStateService::LoadRemoteAsync() {
 Task<std::optional<MergeOperation>> GamePlayerStateService::CheckForMergeOperationAsync() {
     const Ref self(this);
     co_await LoadRemoteAsync();
-    if (!self || _gmPlayerStateService->GetLocalETag() == _gmPlayerStateService->GetRemoteETag())
-        co_return std::nullopt;
+    if (!self) co_return std::nullopt;
     co_return _mergeOperation;
 }
 
@@ -62,24 +55,12 @@ Task<> GamePlayerStateService::ResolveConflictAsync() {
     if (!_mergeOperation) co_return;
 
     const Ref self(this);
-    co_await ForgetCloudOnFailure(_gmPlayerStateService->PerformMerge(*_mergeOperation));
+    co_await _gmPlayerStateService->PerformMerge(*_mergeOperation);
     if (self) _mergeOperation.reset();
 }
 
 void GamePlayerStateService::DeleteSave() {
     _gmPlayerStateService->Reset();
-}
-
-/// A device that could not store the cloud's copy must not keep its tag, or its next save would overwrite that copy.
-template <class T>
-Task<T> GamePlayerStateService::ForgetCloudOnFailure(Task<T> taking) {
-    const Ref self(this);
-    try {
-        co_return co_await taking;
-    } catch (...) {
-        if (self) _gmPlayerStateService->Uninitialise();
-        throw;
-    }
 }
 
 std::shared_ptr<BaseData> GamePlayerStateService::OnLoaded(std::shared_ptr<GamePlayerState> state) {

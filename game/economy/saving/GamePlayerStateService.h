@@ -31,7 +31,7 @@ public:
         : _gmPlayerStateService(std::move(playerStates)) {}
 
     void SaveLocal(std::shared_ptr<BaseData> data);
-    /// Whether the cloud took it. Either way the device is written afterwards, with what was saved last by then.
+    /// Whether the cloud took it. Then the device holds it too.
     Task<bool> SaveRemoteAsync(std::shared_ptr<BaseData> data);
 
     /// Has ended when it returns. Null without a save; one that cannot be read is logged, set aside and deleted.
@@ -40,8 +40,8 @@ public:
     /// and while a conflict waits.
     Task<std::shared_ptr<BaseData>> LoadRemoteAsync();
 
-    /// The SDK's proposal, where the cloud holds a version that this device has not seen while it has changes of its
-    /// own. A device without such changes takes the cloud's copy at once, and has no conflict.
+    /// The SDK's proposal, where both copies have been played on. Where only one has, it has replaced the other by
+    /// then, and there is no conflict.
     Task<std::optional<MergeOperation>> CheckForMergeOperationAsync();
     /// Applies that proposal, if there is one. The player is never asked.
     Task<> ResolveConflictAsync();
@@ -49,8 +49,6 @@ public:
     void DeleteSave();
 
 private:
-    template <class T>
-    Task<T> ForgetCloudOnFailure(Task<T> taking);
     std::shared_ptr<BaseData> OnLoaded(std::shared_ptr<GamePlayerState> state);
     void DiscardUnreadableSave(std::string_view reason);
 

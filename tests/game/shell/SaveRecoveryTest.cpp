@@ -179,6 +179,18 @@ TEST_F(SaveRecovery, ANewerSaveOnTheDeviceWinsAndReachesTheCloud) {
     }
 }
 
+TEST_F(SaveRecovery, OpeningAnotherPhoneCostsNothingOfWhatWasPlayedOffline) {
+    const Phone other(phone);
+    SaveWithGold(phone, {.Later = TimeSpan::FromHours(2), .HasNetwork = false}, 222, false);
+    {
+        Launch game(other, {.Later = TimeSpan::FromHours(3), .HasMenu = true});
+        ASSERT_TRUE(game.Reaches("FSMainMenu"));
+        game.Run(5);
+    }
+    Launch game(phone, HoursLater(4));
+    EXPECT_EQ(GoldAtTheMainScene(game), 222);
+}
+
 /// The phone's battery has run out, which sets back its clock, and an earlier upload has never been answered.
 TEST_F(SaveRecovery, AClockThatWasSetBackCostsNothing) {
     {

@@ -78,9 +78,8 @@ TEST_F(Saving, TheLaterOfTwoPhonesWins) {
     SaveBothWays(1);
     Game->AnotherPhoneSaves(SaveWithGems(2));
     Relaunch().Start();
-    EXPECT_TRUE(Game->HadConflict);
+    EXPECT_FALSE(Game->HadConflict) << "nothing was unsent";
     EXPECT_EQ(Game->Gems(), 2);
-    EXPECT_EQ(Game->GemsInTheCloud(), 2);
 
     Game->AnotherPhoneSaves(SaveWithGems(3));
     Game->SaveGems(4, false);
@@ -90,16 +89,6 @@ TEST_F(Saving, TheLaterOfTwoPhonesWins) {
     EXPECT_EQ(Game->GemsInTheCloud(), 4);
 }
 
-TEST_F(Saving, ACloudCopyThatTheCheckItselfTakesBecomesTheAccount) {
-    SaveBothWays(1);
-    Game->Sdk->PlayerStateService->PerformMergeToLocal();  // the device has nothing unconfirmed
-    Game->AnotherPhoneSaves(SaveWithGems(2));
-
-    Relaunch().Start();
-    EXPECT_FALSE(Game->HadConflict);
-    EXPECT_EQ(Game->Gems(), 2);
-}
-
 TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
     SaveBothWays(1);
     Game->AnotherPhoneSaves(R"({"AccountData":null})");
@@ -107,6 +96,7 @@ TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
     Relaunch().AllowAnyLog();
     Game->Start();
     EXPECT_EQ(Game->Gems(), 1);
+    EXPECT_FALSE(Game->Await(Game->SaveGems(2, true))) << "over a version that this build cannot read";
 }
 
 TEST_F(Saving, AnUnreadableLocalSaveIsSetAsideAndTheCloudCopyComesBack) {

@@ -22,13 +22,21 @@ void JustStart(Launch& game) {
 }
 
 const CutStory k_cutStories[] = {
+    {"DeviceSave",
+     [](Launch&) {},
+     [](Launch& game) {
+         game.Start();
+         game.SaveGems(2, false);
+     },
+     {1, 2}},
+    // The upload arrives though the disk has stopped before it.
     {"CloudSave",
      [](Launch&) {},
      [](Launch& game) {
          game.Start();
          game.Await(game.SaveGems(2, true));
      },
-     {1, 2}},
+     {2}},
     {"NewerCloudCopy", [](Launch& game) { game.AnotherPhoneSaves(SaveWithGems(2)); }, JustStart, {2}},
     {"UnreadableSave", [](Launch& game) { game.ReplaceLocalSave("{"); }, JustStart, {1}},
 };
@@ -78,8 +86,8 @@ TEST_P(SavingPowerCut, NeverCostsTheAccount) {
 INSTANTIATE_TEST_SUITE_P(, SavingPowerCut, testing::ValuesIn(k_cutStories),
                          [](const auto& story) { return story.param.Name; });
 
-/// A step that fails late in a commit leaves the cloud's copy and its tag on the device, though the task has failed.
-TEST(SavingOnADiskThatFailsOnce, NeverSendsAnotherAccountOverTheCloudCopy) {
+/// Wherever a disk fails while it takes the cloud's copy, the game plays that copy, and saves over no other.
+TEST(SavingOnADiskThatFailsOnce, TakesTheCloudCopyAllTheSame) {
     for (const bool hasLostItsSave : {true, false}) {
         for (int step = 0, hasFailed = true; hasFailed; ++step) {
             SCOPED_TRACE(Format("lost: {0}, step {1}", hasLostItsSave, step));
@@ -88,60 +96,69 @@ TEST(SavingOnADiskThatFailsOnce, NeverSendsAnotherAccountOverTheCloudCopy) {
             game.Start();
             ASSERT_TRUE(game.Await(game.SaveGems(1, true)));
             game.AnotherPhoneSaves(SaveWithGems(2));
-            if (hasLostItsSave)
-                game.PlayerStates.DeleteSave();
-            else
-                ASSERT_TRUE(game.Await(game.Accounts.CheckForRemoteConflictAsync()));
+            if (hasLostItsSave) game.PlayerStates.DeleteSave();
 
             game.AllowAnyLog();
             disk.GoWrongAt(step, DiskFault::FailsOnce);
             const AnyTask taking = hasLostItsSave ? AnyTask(game.Accounts.TryLoadRemoteAccountAsync())
-                                                  : AnyTask(game.Accounts.ApplyMergeAsync());
+                                                  : AnyTask(game.Accounts.CheckForRemoteConflictAsync());
             game.Await(WhenAny({taking}));
             hasFailed = disk.HasGoneWrong();
 
+            EXPECT_EQ(game.Gems(), 2);
             disk.Recover();
-            game.Await(game.Accounts.ActiveAccount()->RequestSave(true, true));
-            EXPECT_EQ(game.GemsInTheCloud(), 2);
+            EXPECT_TRUE(game.Await(game.SaveGems(3, true)));
+            EXPECT_EQ(game.GemsInTheCloud(), 3);
         }
     }
 }
 
-/// The cloud holds 2 gems, which this phone cannot take. What it goes on with must not replace them.
 struct SavingOnAFullDisk : testing::Test {
     SavingOnAFullDisk() {
-        Game.Start();
-        EXPECT_TRUE(Game.Await(Game.SaveGems(1, true)));
-        Game.AnotherPhoneSaves(SaveWithGems(2));
-    }
-
-    void ExpectTheCloudToRefuseASave() {
-        Disk.Recover();
-        EXPECT_FALSE(Game.Await(Game.SaveGems(3, true)));
-        EXPECT_EQ(Game.GemsInTheCloud(), 2);
+        Game.emplace(Disk.Folder(), DateTime::Utc(2024, 3, 1), "", Disk).Start();
+        EXPECT_TRUE(Game->Await(Game->SaveGems(1, true)));
+        Game->AllowAnyLog();
     }
 
     FaultyDisk Disk;
-    Launch Game{Disk.Folder(), DateTime::Utc(2024, 3, 1), "", Disk};
+    std::optional<Launch> Game;
 };
 
-TEST_F(SavingOnAFullDisk, AMergeThatFailsLeavesTheAccountInUse) {
-    ASSERT_TRUE(Game.Await(Game.Accounts.CheckForRemoteConflictAsync()));
+TEST_F(SavingOnAFullDisk, ProgressReachesTheCloudAndComesBackFromThere) {
+    Game->SaveGems(2, false);  // what the disk still holds is unsent too
+    Game->Run(2);
+    Disk.GoWrongAt(0, DiskFault::RunsFull);
+    EXPECT_TRUE(Game->Await(Game->SaveGems(3, true)));
+    EXPECT_TRUE(Game->Await(Game->SaveGems(4, true)));
+    EXPECT_THROW(Game->Await(Game->SaveGems(5, false)), std::system_error);
+
+    Game.reset();
+    Disk.Recover();
+    Launch next(Disk.Folder(), DateTime::Utc(2024, 3, 2), "", Disk);
+    next.AllowAnyLog();
+    next.Start();
+    EXPECT_EQ(next.Gems(), 4);
+}
+
+TEST_F(SavingOnAFullDisk, TheCloudCopyIsPlayedThoughItCannotBeStored) {
+    Game->AnotherPhoneSaves(SaveWithGems(2));
+    Game->SaveGems(3, false);
+    Game->AnotherPhoneSaves(SaveWithGems(4));
+    ASSERT_TRUE(Game->Await(Game->Accounts.CheckForRemoteConflictAsync()));
 
     Disk.GoWrongAt(0, DiskFault::RunsFull);
-    EXPECT_THROW(Game.Await(Game.Accounts.ApplyMergeAsync()), std::system_error);
-    EXPECT_EQ(Game.Gems(), 1);
-    ExpectTheCloudToRefuseASave();
+    Game->Await(Game->Accounts.ApplyMergeAsync());
+    EXPECT_EQ(Game->Gems(), 4);
+    EXPECT_TRUE(Game->Await(Game->SaveGems(5, true)));
+    EXPECT_EQ(Game->GemsInTheCloud(), 5);
 }
 
 TEST_F(SavingOnAFullDisk, ANewAccountStaysThoughItCannotBeSaved) {
-    Game.PlayerStates.DeleteSave();
-
+    Game->PlayerStates.DeleteSave();
     Disk.GoWrongAt(0, DiskFault::RunsFull);
-    EXPECT_THROW(Game.Await(Game.Accounts.TryLoadRemoteAccountAsync()), std::system_error);
-    Game.ExpectError("No space left");
-    EXPECT_EQ(Game.Accounts.CreateNewAccount().Inventory.GetQuantity(CurrencyType::Gold), 5000);
-    ExpectTheCloudToRefuseASave();
+    EXPECT_EQ(Game->Accounts.CreateNewAccount().Inventory.GetQuantity(CurrencyType::Gold), 5000);
+    EXPECT_THROW(Game->Await(Game->SaveGems(3, true)), std::system_error);
+    EXPECT_EQ(Game->GemsInTheCloud(), 1) << "a new account has replaced a save that it never saw";
 }
 
 }  // namespace
