@@ -66,7 +66,8 @@ void FVSkillLotteryPopup::FillDisplays(const std::vector<Ref<SkillPauseDisplay>>
 
 Sprite* FVSkillLotteryPopup::BackgroundFor(const SkillData& skill) const {
     if (As<PassiveSkillData>(&skill)) return _popup->SkillPassiveBackground;
-    return As<EvolutionSkillData>(&skill) ? _popup->SkillUltimateBackground : _popup->SkillActiveBackground;
+    if (As<EvolutionSkillData>(&skill)) return _popup->SkillUltimateBackground;
+    return As<LootSkillData>(&skill) ? _popup->SkillLootBackground : _popup->SkillActiveBackground;
 }
 
 void FVSkillLotteryPopup::FillRows(const SkillLottery& lottery) const {

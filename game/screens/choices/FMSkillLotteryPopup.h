@@ -41,11 +41,12 @@ public:
     Sprite* SkillActiveBackground = nullptr;
     Sprite* SkillPassiveBackground = nullptr;
     Sprite* SkillUltimateBackground = nullptr;
+    Sprite* SkillLootBackground = nullptr;
 
     ORVANE_MEMBERS(FMSkillLotteryPopup, (FMBaseUI), Title, Currency, Stage, SkillAnimRoot, SkillLotteryRowDisplays,
                    SkillAnimDisplays, RowInitialAnimDelay, RowAnimDelay, RowAnimDuration, SkipLotteryButton,
                    ResultDisplaysRoot, SkillResultDisplays, ResultAnimator, ContinueButton, SkillActiveBackground,
-                   SkillPassiveBackground, SkillUltimateBackground)
+                   SkillPassiveBackground, SkillUltimateBackground, SkillLootBackground)
 };
 
 class FVSkillLotteryPopup final : public Framework::Flow::FVBaseUI {

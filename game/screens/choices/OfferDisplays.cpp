@@ -26,7 +26,7 @@ void OfferButtonDisplay::Show(const std::string& id, const std::string& name, co
 
 void SkillButtonDisplay::Setup(const SkillData& skill, const SkillState& state) {
     if (_newDisplay) _newDisplay->SetActive(state.IsNew && state.StarLevel == 0);  // not on what he holds
-    ShowStars(_skillTierDisplay, state.StarLevel, skill.GetMaxStarsLevel());
+    ShowStars(_skillTierDisplay, state.StarLevel, skill.GetMaxStarsLevel(), NextStar::Offered);
 
     const SkillData* evolution = skill.EvolutionSkill.empty() ? nullptr : skill.EvolutionSkill.front();
     if (evolution) _evolutionIcon->SetSprite(evolution->SkillIcon);

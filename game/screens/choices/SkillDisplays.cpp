@@ -14,8 +14,9 @@ void SkillTierDisplay::Initialise(bool isUnlocked, bool isAvailable, bool isEnab
     _backgroundImage->SetActive(isEnabled);
 }
 
-void ShowStars(const std::vector<Ref<SkillTierDisplay>>& tiers, int stars, int mostStars) {
-    for (int i = 0; i < std::ssize(tiers); ++i) tiers[i]->Initialise(i < stars, i == stars, i < mostStars);
+void ShowStars(const std::vector<Ref<SkillTierDisplay>>& tiers, int stars, int mostStars, NextStar next) {
+    const int offered = next == NextStar::Offered ? stars : -1;
+    for (int i = 0; i < std::ssize(tiers); ++i) tiers[i]->Initialise(i < stars, i == offered, i < mostStars);
 }
 
 void SkillLoadoutElement::SetFilled(Sprite* icon) {

@@ -31,8 +31,11 @@ private:
     ORVANE_MEMBERS(SkillTierDisplay, (), _availableImage, _unlockedImage, _backgroundImage)
 };
 
+enum class NextStar { Dark, Offered };
+
 /// Sets a row of stars. Those beyond the most show nothing.
-void ShowStars(const std::vector<Ref<SkillTierDisplay>>& tiers, int stars, int mostStars);
+void ShowStars(const std::vector<Ref<SkillTierDisplay>>& tiers, int stars, int mostStars,
+               NextStar next = NextStar::Dark);
 
 /// One place of a loadout.
 class SkillLoadoutElement final : public Component {

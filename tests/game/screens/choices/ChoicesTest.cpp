@@ -1,3 +1,4 @@
+#include "engine/render/Sprite.h"
 #include "engine/ui/Picture.h"
 #include "framework/flow/FlowMessages.h"
 #include "game/screens/choices/FMSkillLotteryPopup.h"
@@ -91,6 +92,18 @@ TEST_F(Choices, EachRowOfAChestStopsOnItsPrizeAndThenTheResultShows) {
 
     ASSERT_TRUE(Follows(*this, "expect Gold/Text 350 \n tap Continue"));
     EXPECT_TRUE(Closes());
+}
+
+TEST_F(Choices, APrizeOffersNoFurtherStarAndLootLiesOnATileOfItsOwn) {
+    SkillLottery lottery{.Title = "Sea chest"};
+    for (const std::string id : {"Blades", "PowderKeg"})
+        lottery.UpgradedSkills.push_back({&Skill(id), std::make_shared<SkillState>(id, false, 1)});
+    Open(std::make_shared<FSSkillLotteryPopup>(lottery, TimeScale));
+    Send("Skip");
+    EXPECT_TRUE(Shows("Prize1/Rank/Stars/Star1/Full") && Shows("Prize1/Rank/Stars/Star2/Empty"));
+    EXPECT_FALSE(Shows("Prize1/Rank/Stars/Star2/Offered"));
+    EXPECT_EQ(Scenes::FindObject("Prize2/Tile/Filled")->GetComponent<Picture>()->GetSprite(),
+              Assets::Load<Sprite>("Sprites/UI/TileLoot"));
 }
 
 TEST_F(Choices, AChestCanBeSkippedAndTheNextOneSpinsAgain) {
