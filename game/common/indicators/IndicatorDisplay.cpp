@@ -99,6 +99,11 @@ void ArenaIndicatorDisplay::DoUpdate() {
     if (std::exchange(_shownMetres, metres) != metres) _distanceText->SetText(Format(Translate("{0}m"), metres));
 }
 
+void ArenaIndicatorDisplay::LeadToCrew() {
+    _ring->SetSprite(_crewRing);
+    _beak->SetSprite(_crewBeak);
+}
+
 void ObjectiveIndicatorDisplay::Set(Sprite* activeIcon, float reachDuration) {
     _activeIcon = activeIcon;
     _reachDuration = reachDuration;

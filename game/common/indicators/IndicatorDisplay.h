@@ -71,13 +71,20 @@ private:
 class ArenaIndicatorDisplay : public IndicatorDisplay {
 public:
     void DoUpdate() override;
+    /// From now on it has the colour of our people, not that of loot.
+    void LeadToCrew();
 
 private:
+    Ref<Picture> _ring;
+    Ref<Picture> _beak;
+    Sprite* _crewRing = nullptr;
+    Sprite* _crewBeak = nullptr;
     Ref<Rectangle> _textRectTransform;  // below the part that turns
     Ref<Label> _distanceText;
     int _shownMetres = -1;
 
-    ORVANE_MEMBERS(ArenaIndicatorDisplay, (IndicatorDisplay), _textRectTransform, _distanceText)
+    ORVANE_MEMBERS(ArenaIndicatorDisplay, (IndicatorDisplay), _ring, _beak, _crewRing, _crewBeak, _textRectTransform,
+                   _distanceText)
 };
 
 /// Runs down the time that the player has to reach an objective.

@@ -1,6 +1,7 @@
 #include "game/common/indicators/Types.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/common/indicators/IndicatorDisplay.h"
@@ -8,7 +9,7 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterIndicatorsTypes(TypeRegistry& types) {
-    types.Add<Indicator::ArenaIndicatorDisplay>().Needs({"TextRectTransform", "DistanceText"});
+    types.Add<Indicator::ArenaIndicatorDisplay>().Needs({"Ring", "Beak", "TextRectTransform", "DistanceText"});
     types.Add<Indicator::IndicatorDisplay>().Needs({"RectTransform", "IndicatorIcon"});
     types.Add<Indicator::ObjectiveIndicatorDisplay>().Needs({"TimeProgressFillImage"});
 }

@@ -4,6 +4,8 @@
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/Picture.h"
 #include "engine/world/RunReport.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/locator/ServiceManager.h"
@@ -14,6 +16,7 @@
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/common/indicators/IndicatorService.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/playon/PlayOnData.h"
@@ -91,6 +94,19 @@ TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     EXPECT_EQ(Stats::StatModifierSystem::GetInstance().GetStatValue({&tag, 1}, 5), 5);
     ASSERT_TRUE(game.Reaches("FSWinScreen", 25));
     EXPECT_EQ(game.Record().Outcome(), RunOutcome::Won);
+}
+
+TEST(ArenaScene, PointersToSailorsAreYellowAndThoseToLootMint) {
+    ShippedGame game("Data/Arena/SeaFloor");
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    DropSpawner drops(*SceneService<Mirel::Services::PoolingService>(), SceneService<Indicator::IndicatorService>());
+    for (const auto& [drop, ring] : {std::pair("ChoiceBeacon", "Yellow"), {"Magnet", "Mint"}}) {
+        auto* item = drops.Spawn(&Assets::Require<DropData>(Format("Data/Drops/{0}", drop)), {0, 0, 25});
+        ASSERT_TRUE(item) << drop;
+        const SceneObject* pointers = Scenes::FindObject("Indicators");
+        const auto& newest = *pointers->Child(pointers->ChildCount() - 1).FindChild("Ring")->GetComponent<Picture>();
+        EXPECT_EQ(newest.GetSprite(), Assets::Load<Sprite>(Format("Sprites/UI/PointerRing{0}", ring)));
+    }
 }
 
 TEST(ArenaScene, EachRunHasItsRecordWhoseFrameRateSurvivesAPause) {
