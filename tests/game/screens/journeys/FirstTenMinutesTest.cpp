@@ -1,8 +1,10 @@
-// A new player's way through the game as it ships. The automatic player fights; all else is a finger on the screen.
+// A new player's way through the game as it ships, with a look at every screen that he comes to. The automatic player
+// fights; all else is a finger on the screen.
 
 #include <filesystem>
 
 #include "engine/base/Format.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/combat/hero/Player.h"
@@ -10,6 +12,7 @@
 #include "game/shell/GameSceneMono.h"
 #include "qa/autoplayer/AutobotService.h"
 #include "tests/support/Follows.h"
+#include "tests/support/Soak.h"
 #include "tests/support/shell/Belongings.h"
 #include "tests/support/shell/Launch.h"
 
@@ -27,10 +30,13 @@ public:
     std::size_t PiecesOwned() { return Account().GearAccountInventory.LoadAccountGear().size(); }
     std::vector<std::string> Belongings() { return BelongingsOf(Account()); }
 
-    /// To the end screen. The hero's wounds heal at once, so that the story does not hang on the arena's balance.
+    /// To the end screen, with a look at the first choice on the way. The hero's wounds heal at once, so that the story
+    /// does not hang on the arena's balance.
     void Wins() {
-        Autobot::AutobotService& legs = Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
+        Autobot::AutobotService& legs = Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/false);
         legs.CallsTroopers = true;
+        ASSERT_TRUE(Follows(*this, "wait FSSkillUpgradePopup 60 \n check"));
+        legs.Init(/*autoPickRandomSkills=*/true);
         ASSERT_TRUE(PlaysUntil(
             [&] {
                 VariableDamageReceiver& hero = Scenes::FindComponent<GameSceneMono>()->GetPlayer().GetDamageReceiver();
@@ -43,8 +49,9 @@ public:
 
     /// Reads the announcement, and taps each input once the pointer has come.
     [[nodiscard]] testing::AssertionResult Learns(const std::string& news, const std::vector<std::string>& inputs) {
-        std::string script = "wait FSNewFeaturePopup \n expect Note/Description " + news + "\n tap GotIt \n";
-        for (const std::string& input : inputs) script += "wait TutorialPointer \n tap " + input + "\n wait 0.1 \n";
+        std::string script = "wait FSNewFeaturePopup \n check \n expect Note/Description " + news + "\n tap GotIt \n";
+        for (const std::string& input : inputs)
+            script += "wait TutorialPointer \n check \n tap " + input + "\n wait 0.1 \n";
         return Follows(*this, script);
     }
 
@@ -56,13 +63,29 @@ public:
 };
 
 void WinTheSlipwayAndWearItsCoat(Newcomer& game) {
-    ASSERT_TRUE(Follows(game, "tap Accept \n wait FSFtueGame 30 \n wait JoystickOverlay \n wait XpOverlay"));
+    ASSERT_TRUE(Follows(game, R"(wait Accept
+                                 check
+                                 tap Accept
+                                 wait FSFtueGame 30
+                                 wait JoystickOverlay
+                                 key down Right
+                                 wait 0.5
+                                 key up Right
+                                 check
+                                 wait XpOverlay
+                                 check
+                                 tap PauseArena
+                                 check
+                                 tap Settings
+                                 check
+                                 tap Close
+                                 tap ResumePause)"));
     ASSERT_NO_FATAL_FAILURE(game.Wins());
-    ASSERT_TRUE(Follows(game, "tap Continue \n wait MainScene"));
+    ASSERT_TRUE(Follows(game, "check \n tap Continue \n wait MainScene"));
 
     const int gold = game.Held(Gold);
     ASSERT_TRUE(game.Learns("Wear what you find, and grow stronger.", {"Gear", "equip0", "upgrade", "equip"}));
-    ASSERT_TRUE(Follows(game, "tap Arena \n wait FSMainMenu \n expect Tabs/Shop/Face/Button grey"));
+    ASSERT_TRUE(Follows(game, "check \n tap Arena \n wait FSMainMenu \n check \n expect Tabs/Shop/Face/Button grey"));
     EXPECT_THAT(game.Belongings(), Contains("oilskin Grey 2 worn"));
     EXPECT_EQ(game.Held(Gold), gold - 200);
 }
@@ -72,12 +95,16 @@ void WinTheFirstArenaRateAndMergeThePrize(Newcomer& game) {
     ASSERT_NO_FATAL_FAILURE(game.Wins());
     ASSERT_TRUE(Follows(game, R"(tap Continue
                                  wait FSRateUsPopup
+                                 check
                                  tap ContinueRate
                                  wait Tabs/Shop/Badge
                                  tap Tabs/Shop
                                  expect PackSection/Title Prize 1
                                  wait FSShopScreen
+                                 check
                                  tap BuyPack
+                                 wait FSRewardPopup
+                                 check
                                  tap Continue
                                  wait 3
                                  wait FSShopScreen
@@ -92,7 +119,7 @@ void WinTheSecondArenaAndTrainASailor(Newcomer& game) {
     ASSERT_NO_FATAL_FAILURE(game.Wins());
     ASSERT_TRUE(Follows(game, "tap Continue"));
     ASSERT_TRUE(game.Learns("Train your sailors.", {"Squad"}));
-    ASSERT_TRUE(Follows(game, "wait SquadOverlay \n tap upgrade_sharpshooter \n wait 1"));
+    ASSERT_TRUE(Follows(game, "wait SquadOverlay \n check \n tap upgrade_sharpshooter \n wait 1 \n check"));
     EXPECT_THAT(game.Belongings(), Contains("sharpshooter level 1"));
 }
 
@@ -150,6 +177,20 @@ TEST(FirstTenMinutes, LeadThroughEveryScreenAndLeaveItAllOnTheDeviceAndInTheClou
                                      expect PackSection/Title Prize 2
                                      expect deck_chest Chests to uncommon or better: 3)"));
         EXPECT_EQ(BelongingsOf(game.Account()), belongings);
+    }
+}
+
+TEST(FirstTenMinutes, FitEveryScreen) {
+    constexpr Vector2Int sizes[] = {{960, 1080}, {1280, 800},  {768, 1024}, {1080, 1080},
+                                    {720, 1280}, {1440, 3120}, {1920, 1080}};
+    for (const Vector2Int size : std::span(sizes).first(SoakSize(2, std::size(sizes)))) {
+        SCOPED_TRACE(Format("{0} x {1}", size.x, size.y));
+        const Phone phone;
+        Newcomer game(phone);
+        Screen::SetSize(size);
+        for (const auto chapter :
+             {WinTheSlipwayAndWearItsCoat, WinTheFirstArenaRateAndMergeThePrize, WinTheSecondArenaAndTrainASailor})
+            ASSERT_NO_FATAL_FAILURE(chapter(game));
     }
 }
 
