@@ -43,7 +43,8 @@ struct IDragListener {
 
 struct IWheelListener {
     virtual ~IWheelListener() = default;
-    virtual void OnWheel(Vector2 notches) = 0;
+    /// False leaves the notches to listeners further up.
+    virtual bool OnWheel(Vector2 notches) = 0;
 };
 
 /// While enabled, lets chosen points through its object and all below it.

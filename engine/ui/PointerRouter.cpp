@@ -33,6 +33,19 @@ std::vector<Ref<Listener>> ListenersOn(const SceneObject& object) {
     return listeners;
 }
 
+/// Asks the listeners at and above the object, until one takes what it is offered.
+template <class Listener, class Offer>
+Ref<Listener> FirstTaker(SceneObject* object, const Offer& isTakenBy) {
+    for (; object; object = object->Parent()) {
+        for (const Ref<Listener>& listener : ListenersOn<Listener>(*object)) {
+            bool isTaken = false;
+            Guarded([&] { isTaken = isTakenBy(*listener); });
+            if (isTaken) return listener;
+        }
+    }
+    return {};
+}
+
 }  // namespace
 
 void PointerRouter::Update() {
@@ -91,17 +104,11 @@ void PointerRouter::End(int pointer, bool isCancelled) {
 
 void PointerRouter::OfferDrag(Press& press) {
     press.MayBecomeDrag = false;
-    for (SceneObject* object = press.Hit.Get(); object; object = object->Parent()) {
-        for (const Ref<IDragListener>& listener : ListenersOn<IDragListener>(*object)) {
-            bool takesIt = false;
-            Guarded([&] { takesIt = listener->OnDragBegan(press.Event); });
-            if (!takesIt) continue;
-
-            press.Dragged = listener;
-            if (press.Target && press.Target != object && press.Target->IsWithin(*object)) Release(press, true);
-            return;
-        }
-    }
+    press.Dragged =
+        FirstTaker<IDragListener>(press.Hit.Get(), [&](IDragListener& it) { return it.OnDragBegan(press.Event); });
+    const auto* taker = dynamic_cast<const Component*>(press.Dragged.Get());
+    if (taker && press.Target && press.Target != &taker->GetObject() && press.Target->IsWithin(taker->GetObject()))
+        Release(press, true);
 }
 
 void PointerRouter::Release(Press& press, bool isCancelled) {
@@ -115,10 +122,7 @@ void PointerRouter::Release(Press& press, bool isCancelled) {
 }
 
 void PointerRouter::TurnWheel(Vector2 position, Vector2 notches) {
-    const SceneObject* owner = OwnerOf<IWheelListener>(_ui.ObjectAt(position));
-    if (!owner) return;
-    for (const Ref<IWheelListener>& listener : ListenersOn<IWheelListener>(*owner))
-        Guarded([&] { listener->OnWheel(notches); });
+    FirstTaker<IWheelListener>(_ui.ObjectAt(position), [&](IWheelListener& it) { return it.OnWheel(notches); });
 }
 
 }  // namespace Orvane

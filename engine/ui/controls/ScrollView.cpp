@@ -55,7 +55,7 @@ void ScrollView::SetAxes(bool horizontal, bool vertical) {
 
 bool ScrollView::OnDragBegan(const PointerEvent& event) {
     const Vector2 way = event.Position - event.PressPosition;
-    if (_locked || _isDragged || !(std::abs(way.x) > std::abs(way.y) ? _horizontal : _vertical)) return false;
+    if (_locked || _isDragged || !(_range[std::abs(way.x) > std::abs(way.y) ? 0 : 1] > 0)) return false;
     _speed = {};
     return _isDragged = true;
 }
@@ -75,11 +75,12 @@ void ScrollView::OnDragEnded(const PointerEvent& event) {
     if (event.IsCancelled) _speed = {};
 }
 
-void ScrollView::OnWheel(Vector2 notches) {
-    if (_locked) return;
+bool ScrollView::OnWheel(Vector2 notches) {
+    if (_locked || _range.IsZero()) return false;
     _speed = {};
     MoveTo(_scrolled +
            (_vertical ? Vector2{notches.x, -notches.y} : Vector2{notches.x - notches.y, 0}) * k_unitsPerNotch);
+    return true;
 }
 
 void ScrollView::OnWake() {

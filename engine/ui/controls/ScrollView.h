@@ -1,7 +1,8 @@
 #pragma once
 
 // A window on a larger child, moved by dragging, flinging and the wheel. Along an axis that scrolls, the content is as
-// long as it wants (its own length, or that of its column, row or grid) and at least as long as the view.
+// long as it wants (its own length, or that of its column, row or grid) and at least as long as the view. A view that
+// shows all of it leaves the player's moves to one around it.
 
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Widget.h"
@@ -31,7 +32,7 @@ public:
     bool OnDragBegan(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnded(const PointerEvent& event) override;
-    void OnWheel(Vector2 notches) override;
+    bool OnWheel(Vector2 notches) override;
 
     void OnWake() override;
     void OnFrame() override;

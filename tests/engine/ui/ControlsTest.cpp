@@ -118,6 +118,29 @@ TEST_F(Scrolling, WheelAndBarMoveItToo) {
     EXPECT_EQ(view.Position().y, 0);
 }
 
+TEST(ScrollView, LeavesMovesToTheOneAroundItWhileItShowsAll) {
+    UiWorld world;
+    world.Show(R"({"Name": "Outer", "Template": "Prefabs/UI/ScrollList", "Content": {"Children": [
+        {"Name": "Inner", "Template": "Prefabs/UI/ScrollList", "Height": 1000, "Content": {"Children": [
+            {"Name": "Tile", "Template": "Prefabs/UI/Box", "Height": 100}]}},
+        {"Name": "Rest", "Template": "Prefabs/UI/Box", "Height": 1000}]}})");
+    ScrollView &outer = world.Get<ScrollView>("Outer"), &inner = world.Get<ScrollView>("Outer/Content/Inner");
+    world.Feed(MouseEvent{MouseAction::Move, k_middle});
+    const auto move = [&] {
+        for (ScrollView* view : {&outer, &inner}) view->SetPosition({0, 1});
+        world.Drag(k_middle, k_middle + Vector2{0, 100});
+        world.Feed(WheelEvent{{0, -1}});
+    };
+
+    move();
+    EXPECT_LT(outer.Position().y, 1);
+
+    world.Get<Rectangle>("Outer/Content/Inner/Content/Tile").SetHeight(2000);
+    move();
+    EXPECT_EQ(outer.Position().y, 1);
+    EXPECT_LT(inner.Position().y, 1);
+}
+
 TEST(Dropdown, ChoosesFromItsListAndClosesOnAPressBeside) {
     UiWorld world;
     world.Show(R"({"Template": "Prefabs/UI/Dropdown"})");

@@ -31,7 +31,8 @@ void Crowd(const Stock& stock) {
         section->CurrencyPacks.push_back(dear);
     }
     PayoutList& payouts = stock.Packs.Packs.back()->Payouts;
-    payouts.push_back(std::make_shared<CurrencyPayoutModel>(CurrencyType::MedicToken, 12));
+    for (const CurrencyType token : {CurrencyType::MedicToken, CurrencyType::FraggerToken, CurrencyType::BurnerToken})
+        payouts.push_back(std::make_shared<CurrencyPayoutModel>(token, 12));
     payouts.push_back(stock.Chests.GearChests[0]->GearPayout);
     As<CurrencyPayoutModel>(payouts[0])->Quantity = k_nineDigits;
 }
