@@ -144,9 +144,10 @@ void Career::NoteRun(bool isWon) {
 }
 
 void Career::Look() {
-    _nextLook = Clock::RunningTime() + k_secondsToThink;
     const Sight sight;
-    if (TryTap(sight)) {
+    const bool hasTapped = TryTap(sight);
+    _nextLook = Clock::RunningTime() + k_secondsToThink;  // he may have slept a night over it
+    if (hasTapped) {
         _idleSince = Clock::RunningTime();
     } else if (Clock::RunningTime() > _idleSince + k_patience) {
         throw Error("There is no way on for him. He wants: " + Join(_taps, ", ") + "\n" + sight.Dump());
