@@ -102,8 +102,9 @@ struct InputState {
         });
         if (!Touches.empty() || finger == Ignored.end()) return;
         const auto& [id, drag] = *finger;
+        Touches.push_back({.Finger = id, .Position = drag.PressPosition, .TakesOver = true});
         Waiting.push_front(TouchEvent{id, TouchPhase::Moved, drag.Position});
-        Waiting.push_front(TouchEvent{id, TouchPhase::Began, drag.PressPosition});
+        Ignored.erase(finger);
     }
 
     bool Apply(const MouseEvent& event) {

@@ -19,6 +19,8 @@ struct Touch {
     TouchPhase Phase = TouchPhase::Began;
     Vector2 Position;
     Vector2 Movement;  // since the last frame
+    /// It came down beside another, which has lifted since (see `SetMultiTouchEnabled`).
+    bool TakesOver = false;
 
     bool IsOver() const { return Phase == TouchPhase::Ended || Phase == TouchPhase::Cancelled; }
 };
@@ -40,8 +42,8 @@ const Mouse& GetMouse();
 /// The touches, and the mouse while its button is held.
 int PressCount();
 
-/// Switched off, a finger that comes down beside another is ignored. Once that has lifted it takes over, as if it came
-/// down only then, unless it merely rests on the screen.
+/// Switched off, a finger that comes down beside another is ignored. Once that has lifted it takes over, and begins
+/// only then, unless it merely rests on the screen.
 void SetMultiTouchEnabled(bool enabled);
 bool IsMultiTouchEnabled();
 

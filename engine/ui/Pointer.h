@@ -23,6 +23,7 @@ struct PointerEvent {
     Vector2 Movement;          ///< since the last frame
     bool IsCancelled = false;  ///< ended by the system, by a drag that took over, or by hiding the listener
     bool IsInside = true;      ///< when it ends: whether it is still over the listener
+    bool TakesOver = false;    ///< a finger that was down before, beside another: it drags, but presses no control
 };
 
 /// Whoever was told of a press is told of its end, wherever and however that comes.

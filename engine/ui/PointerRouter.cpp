@@ -50,13 +50,17 @@ Ref<Listener> FirstTaker(SceneObject* object, const Offer& isTakenBy) {
 
 void PointerRouter::Update() {
     for (const Touch& touch : Input::Touches()) {
-        if (touch.Phase == TouchPhase::Began) Begin(touch.Finger, touch.Position);
+        if (touch.Phase == TouchPhase::Began)
+            Begin({.Pointer = touch.Finger,
+                   .Position = touch.Position,
+                   .PressPosition = touch.Position,
+                   .TakesOver = touch.TakesOver});
         Move(touch.Finger, touch.Position);
         if (touch.IsOver()) End(touch.Finger, touch.Phase == TouchPhase::Cancelled);
     }
 
     const Mouse& mouse = Input::GetMouse();
-    if (mouse.WentDown) Begin(PointerEvent::MousePointer, mouse.Position);
+    if (mouse.WentDown) Begin({.Position = mouse.Position, .PressPosition = mouse.Position});
     Move(PointerEvent::MousePointer, mouse.Position);
     if (mouse.WentUp) End(PointerEvent::MousePointer, false);
     if (!mouse.Wheel.IsZero()) TurnWheel(mouse.Position, mouse.Wheel);
@@ -68,12 +72,12 @@ PointerRouter::Press* PointerRouter::Find(int pointer) {
     return press == _presses.end() ? nullptr : &*press;
 }
 
-void PointerRouter::Begin(int pointer, Vector2 position) {
-    End(pointer, true);
-    SceneObject* hit = _ui.ObjectAt(position);
+void PointerRouter::Begin(const PointerEvent& event) {
+    End(event.Pointer, true);
+    SceneObject* hit = _ui.ObjectAt(event.Position);
     if (!hit) return;
 
-    Press& press = _presses.emplace_back(Press{{pointer, position, position}, hit, OwnerOf<IPointerListener>(hit)});
+    Press& press = _presses.emplace_back(Press{event, hit, OwnerOf<IPointerListener>(hit)});
     if (!press.Target) return;
     press.Told = ListenersOn<IPointerListener>(*press.Target);
     for (const Ref<IPointerListener>& listener : press.Told) Guarded([&] { listener->OnPointerDown(press.Event); });

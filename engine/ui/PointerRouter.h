@@ -27,7 +27,7 @@ private:
     };
 
     Press* Find(int pointer);
-    void Begin(int pointer, Vector2 position);
+    void Begin(const PointerEvent& event);
     void Move(int pointer, Vector2 position);
     void End(int pointer, bool isCancelled);
     void OfferDrag(Press& press);

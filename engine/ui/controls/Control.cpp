@@ -34,7 +34,7 @@ void Control::Deselect() {
 }
 
 void Control::OnPointerDown(const PointerEvent& event) {
-    if (!_pointer && IsResponsive()) _pointer = event.Pointer;
+    if (!_pointer && !event.TakesOver && IsResponsive()) _pointer = event.Pointer;
 }
 
 void Control::OnPointerUp(const PointerEvent& event) {

@@ -90,6 +90,20 @@ TEST_F(Pointers, ASecondFingerPressesWhileTheFirstSteers) {
     EXPECT_EQ(pad.Heard, "down ");
 }
 
+TEST_F(Pointers, AFingerThatTakesOverSteersButPressesNoButton) {
+    Input::SetMultiTouchEnabled(false);
+    for (const Vector2 place : {k_screenCentre, Vector2{100, 100}}) {
+        world.Finger(TouchPhase::Began, {600, 100});
+        world.Finger(TouchPhase::Began, place, 1);
+        world.Finger(TouchPhase::Moved, place + Vector2{0, 25}, 1);
+        world.Finger(TouchPhase::Ended, {600, 100});
+        world.RunFrames(2);
+        world.Finger(TouchPhase::Ended, place, 1);
+    }
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(pad.Heard, "down up down up down up ");
+}
+
 TEST_F(Pointers, ASmallButtonIsHitFromJustBeside) {
     button.GetRectangle().SetSize({40, 40});
     world.Tap(k_screenCentre + Vector2{45, 0});
