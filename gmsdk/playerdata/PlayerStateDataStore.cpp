@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "gmsdk/playerdata/SaveDecision.h"
 #include "services/files/Cryptography.h"
+#include "services/files/KeptTwice.h"
 
 namespace Veskar::GameManager::PlayerState {
 namespace {
@@ -53,7 +54,9 @@ bool AddMissingKeys(JsonValue& target, const JsonValue& source) {
 
 }  // namespace
 
-struct PlayerStateDataStore::StoredState : Core::DataStore::Definition::DataStoreBase {
+/// Kept twice, since the cloud may lack what was played offline.
+struct PlayerStateDataStore::StoredState : Core::DataStore::Definition::DataStoreBase,
+                                           Core::DataStore::Definition::KeptTwiceAttribute {
     std::optional<PlayerStateData> PlayerState;
     ORVANE_MEMBERS(StoredState, (), PlayerState)
 
@@ -125,6 +128,7 @@ std::optional<std::string> PlayerStateDataStore::SetAside() {
         const std::string aside = Format("{0}.unreadable-{1}.ds", stem, number);
         if (_fileSystem->FileExists(aside)) continue;
 
+        _fileSystem->DeleteFile(Core::FileManagement::KeptTwice::CopyOf(stem + ".ds"));
         _fileSystem->MoveFile(stem + ".ds", aside);
         _stores.reset();
         return aside;

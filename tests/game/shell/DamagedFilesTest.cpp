@@ -48,18 +48,21 @@ void ForEachDamage(const std::string& content,
     }
 }
 
-TEST(DamagedFiles, CostAPlayerNothingThatTheCloudHas) {
+/// Whether there is a network, and so a save in the cloud, since the first arena.
+using DamagedFiles = testing::TestWithParam<bool>;
+
+TEST_P(DamagedFiles, CostNothing) {
     const Phone phone;
     PhoneDisk disk;
     Launch(phone, disk.Use()).WinFirstArena();
     {
-        Launch game(phone, disk.Use({.Later = TimeSpan::FromHours(1)}));
+        Launch game(phone, disk.Use({.Later = TimeSpan::FromHours(1), .HasNetwork = GetParam()}));
         ASSERT_TRUE(game.Reaches("FSGame"));
         game.WinRun();
         ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
     }
     const auto start = [&] {
-        Launch game(phone, disk.Use({.Later = TimeSpan::FromHours(2)}));
+        Launch game(phone, disk.Use({.Later = TimeSpan::FromHours(2), .HasNetwork = GetParam()}));
         game.AllowAnyLog();
         return PlayerAndBelongings(game);
     };
@@ -75,6 +78,9 @@ TEST(DamagedFiles, CostAPlayerNothingThatTheCloudHas) {
         });
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, DamagedFiles, testing::Bool(),
+                         [](const auto& hasNetwork) { return hasNetwork.param ? "Online" : "Offline"; });
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

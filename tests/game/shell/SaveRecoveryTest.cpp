@@ -52,6 +52,9 @@ protected:
         SaveWithGold(phone, HoursLater(1), 111, true);
     }
 
+    void CutRecord() {
+        for (const char* file : k_recordFiles) std::filesystem::resize_file(phone.Data / file, 40);
+    }
     void ReplaceRecordData(const char* json) {
         Launch game(phone, HoursLater(2));
         ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
@@ -64,8 +67,11 @@ protected:
 
 TEST_F(SaveRecovery, ADamagedSaveComesBackFromTheCloud) {
     const std::pair<const char*, std::function<void()>> damages[] = {
-        {"gone", [&] { ASSERT_TRUE(std::filesystem::remove(phone.Data / k_recordFile)); }},
-        {"cut", [&] { std::filesystem::resize_file(phone.Data / k_recordFile, 40); }},
+        {"gone",
+         [&] {
+             for (const char* file : k_recordFiles) ASSERT_TRUE(std::filesystem::remove(phone.Data / file));
+         }},
+        {"cut", [&] { CutRecord(); }},
         {"no account", [&] { ReplaceRecordData("{}"); }},
         {"of another shape", [&] { ReplaceRecordData(R"({"AccountData": [1]})"); }},
     };
@@ -99,8 +105,9 @@ TEST_F(SaveRecovery, PartsOfASaveThatCannotBeReadCostNothingElse) {
 
 TEST_F(SaveRecovery, ASaveThatTheDiskWillNotGiveEndsTheStartAndStays) {
     namespace fs = std::filesystem;
+    fs::remove(phone.Data / k_recordFiles[1]);
     const std::pair<std::string, const char*> refusals[] = {
-        {phone.Data / k_recordFile, "/proc/self/mem"},             // a file whose every read fails
+        {phone.Data / k_recordFiles[0], "/proc/self/mem"},         // a file whose every read fails
         {phone.Data / "saves/Datastores", "../saves/Datastores"},  // a folder that cannot be looked into
     };
     for (const auto& [path, refused] : refusals) {
@@ -121,7 +128,7 @@ TEST_F(SaveRecovery, ASaveThatTheDiskWillNotGiveEndsTheStartAndStays) {
 }
 
 TEST_F(SaveRecovery, ANewAccountThatHadToStandInDoesNotCostTheCloudsSave) {
-    std::filesystem::resize_file(phone.Data / k_recordFile, 40);
+    CutRecord();
     {
         Launch game(phone, HoursLater(2));
         game.AllowAnyLog();

@@ -310,8 +310,10 @@ struct DeviceRecord : testing::Test {
     TestWorld World;
     TemporaryFolder Folder;
     std::shared_ptr<CountedFiles> Files = std::make_shared<CountedFiles>(Folder.Path());
+    std::shared_ptr<Core::FileManagement::IFileSystem> Plain =
+        std::make_shared<Core::FileManagement::UnencryptedFileSystem>(Folder.Path());
     DataStore Cache;
-    PlayerStateDataStore Record{Cache, Files, Files};
+    PlayerStateDataStore Record{Cache, Plain, Files};
 };
 
 TEST_F(DeviceRecord, IsReadOnceAndEachSaveIsOneCommit) {
@@ -322,7 +324,7 @@ TEST_F(DeviceRecord, IsReadOnceAndEachSaveIsOneCommit) {
     Record.SaveStateToDataStore("[]", false);
     EXPECT_EQ(Files->Uses, "write write ");
     EXPECT_EQ(Record.Load(), PlayerStateData({true, "[]", "old", 7}));
-    EXPECT_EQ(PlayerStateDataStore(Cache, Files, Files).Load(), Record.Load());
+    EXPECT_EQ(PlayerStateDataStore(Cache, Plain, Files).Load(), Record.Load());
 }
 
 /// On both copies, "later" is what was saved last by a right clock.

@@ -18,8 +18,11 @@
 
 namespace Veskar::Mirel::Game {
 
-/// The save, below a phone's `Data`.
-constexpr const char* k_recordFile = "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds";
+/// The save and its copy, below a phone's `Data`.
+constexpr const char* k_recordFiles[] = {
+    "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds",
+    "saves/Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore.ds.copy",
+};
 
 struct Phone {
     Phone() = default;

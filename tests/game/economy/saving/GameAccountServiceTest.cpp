@@ -116,7 +116,7 @@ TEST_F(Saving, AnUnreadableLocalSaveIsSetAsideAndTheCloudCopyComesBack) {
 
 TEST_F(Saving, ADamagedFileIsKeptAndTheCloudCopyComesBack) {
     SaveBothWays(7);
-    Game->Files->SaveFile(k_recordStem + std::string(".ds"), "noise");
+    for (const char* ending : {".ds", ".ds.copy"}) Game->Files->SaveFile(k_recordStem + std::string(ending), "noise");
 
     Relaunch().ExpectError("is set aside");
     Game->Start();

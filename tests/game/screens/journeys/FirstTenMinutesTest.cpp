@@ -164,7 +164,7 @@ TEST(FirstTenMinutes, LeadThroughEveryScreenAndLeaveItAllOnTheDeviceAndInTheClou
     }
 
     const Phone wiped(phone);
-    ASSERT_TRUE(std::filesystem::remove(wiped.Data / k_recordFile));
+    for (const char* file : k_recordFiles) ASSERT_TRUE(std::filesystem::remove(wiped.Data / file));
     for (const auto& [restarted, hasNetwork] : {std::pair{&phone, false}, {&wiped, true}}) {
         SCOPED_TRACE(hasNetwork ? "from the cloud" : "from the device");
         Launch game(*restarted, {.Later = TimeSpan::FromMinutes(30), .HasNetwork = hasNetwork, .HasMenu = true});
