@@ -1,7 +1,6 @@
 // The kit in use, page by page. `GALLERY=/tmp ./test KitGallery` leaves the pictures there to be looked at.
 
 #include "app/AllTypes.h"
-#include "engine/base/Format.h"
 #include "engine/reflect/Enums.h"
 #include "engine/render/Display.h"
 #include "engine/render/Sprite.h"
@@ -23,11 +22,8 @@ TEST_F(KitGallery, EveryPagePassesTheCheckOnEveryScreen) {
     for (const std::string name : {"Gear", "Skills", "Controls", "Drawings", "Tutorial"}) {
         SceneObject& page = Assets::Load<Template>("Kit/" + name)->Instantiate();
         if (auto* field = page.GetComponentInChildren<TextInput>()) field->BeginEditing();
-        for (const Vector2Int size : {Vector2Int{720, 1280}, {1080, 2340}, {1280, 720}}) {
-            Screen::SetSize(size);
-            world.Run(0.2);
-            ExpectTidyScreen(Format("kit-{0}-{1}", name, size.x));
-        }
+        world.Run(0.2);
+        ExpectTidyAtEverySize(world, "kit-" + name);
         if (auto* dropdown = page.GetComponentInChildren<Dropdown>()) dropdown->Open();
         EXPECT_FALSE(Display::TakePicture().IsEmpty());
         page.Destroy();

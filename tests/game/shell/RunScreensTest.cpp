@@ -261,26 +261,13 @@ TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
                 testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
 }
 
-struct FrameViewing {
-    std::string Name;
-    Vector2Int Size;
-    std::string Language = AllLanguages.front();
-};
-
-void PrintTo(const FrameViewing& viewing, std::ostream* stream) {
-    *stream << viewing.Name;
-}
-
-class RunScreensLook : public testing::TestWithParam<FrameViewing> {
+class RunScreensLook : public testing::TestWithParam<std::string> {
 protected:
-    RunScreensLook() {
-        Screen::SetSize(GetParam().Size);
-        Speak(GetParam().Language);
-    }
+    RunScreensLook() { Speak(GetParam()); }
 
     void Check(const std::string& name, double after = 1.2) {
         _game.Run(after);
-        ExpectTidyScreen(Format("{0}-{1}", name, GetParam().Name));
+        ExpectTidyAtEverySize(_game, Format("{0}-{1}", name, GetParam()));
     }
     void Close() {
         _game.Scene().Stack().Pop();
@@ -354,16 +341,7 @@ TEST_P(RunScreensLook, EmptyAndCrowdedHaulsAreTidy) {
     Check("win-crowded");
 }
 
-std::vector<FrameViewing> Viewings() {
-    std::vector<FrameViewing> viewings = {{"tall", {1080, 2340}}};
-    for (const std::string& language : DemandingLanguages()) {
-        viewings.push_back({language, {720, 1280}, language});
-        viewings.push_back({language + "-wide", {1280, 720}, language});
-    }
-    return viewings;
-}
-
-INSTANTIATE_TEST_SUITE_P(Viewings, RunScreensLook, testing::ValuesIn(Viewings()));
+INSTANTIATE_TEST_SUITE_P(Languages, RunScreensLook, testing::ValuesIn(DemandingLanguages()));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game

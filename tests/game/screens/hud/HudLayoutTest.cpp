@@ -93,6 +93,7 @@ TEST_P(HudLayout, NothingCoversAnythingElseHoweverMuchIsShown) {
         ->Instantiate(_hud.View().GetToastParent())
         .GetComponent<IObjectiveMessageDisplay>()
         ->Initialise({.Text = "Sink his boat", .Duration = 9});
+    _hud.At<Rectangle>("Screen/Safe/Hint").GetObject().SetActive(false);  // he has long steered
     Run(30);
     ExpectTidy("busy");
 }
@@ -136,8 +137,7 @@ TEST(HudLanguages, EveryShippedAnnouncementIsTranslatedAndFits) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, HudLayout,
-                         testing::Values(Vector2Int{720, 1280}, Vector2Int{1080, 2340}, Vector2Int{1280, 720}));
+INSTANTIATE_TEST_SUITE_P(Screens, HudLayout, testing::ValuesIn(UsualScreenSizes));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
