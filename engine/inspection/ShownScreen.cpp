@@ -24,7 +24,7 @@ constexpr float k_thinnestVeil = 0.5f;
 
 /// From the top of the first line's capitals to the base of the last line.
 Rect LettersIn(const Rect& area, Label& label) {
-    const TextBlock& block = label.Block();
+    const TextBlock& block = label.FitInto(area.Size());
     const Vector2 size = Vector2{block.Width(), block.Height()} * block.FittedSize();
     const float gap = (label.GetFont()->LineHeight - label.GetFont()->CapitalHeight()) / 2 * block.FittedSize();
     const Vector2 corner = area.Min() + Scaled(area.Size() - size, PointOf(label.Alignment()));
@@ -79,7 +79,8 @@ private:
     }
 
     void Measure(ShownObject& shown, const ScreenMap& map, float alpha) const {
-        const Rect area = Rectangle::Of(*shown.Object).Area();
+        // All is placed by now. To ask for `Area` would lay out a whole list again for each of its entries.
+        const Rect area = Rectangle::Of(*shown.Object).PlacedArea();
         shown.Box = map.ToScreen(area);
         shown.IsInWorld = _root->Space == CanvasSpace::World;
 

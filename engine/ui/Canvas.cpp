@@ -5,7 +5,6 @@
 #include "engine/base/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScreenMap.h"
 #include "engine/ui/UiSystem.h"
 
@@ -65,8 +64,7 @@ std::optional<ScreenMap> Canvas::MapOf(const Transform& transform) const {
 }
 
 void Canvas::OnWake() {
-    Layout::Settle(GetRectangle());
-    Layout::SettleBelow(GetRectangle());
+    GetRectangle().SettleAsItWakes();
 }
 
 void Canvas::OnPlayChanged(bool isInPlay) {

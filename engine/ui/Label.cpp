@@ -73,7 +73,7 @@ TextBlock& Label::Read() {
     return _block;
 }
 
-TextBlock& Label::FitInto(Vector2 room) {
+const TextBlock& Label::FitInto(Vector2 room) {
     Read().Fit(room, _size, _minSize, _wraps, _cuts);
     return _block;
 }

@@ -58,6 +58,8 @@ public:
 
     /// The text as it now stands in its rectangle: lines, size, places of the letters.
     const TextBlock& Block();
+    /// The same in a room of that size.
+    const TextBlock& FitInto(Vector2 room);
     /// Whether some of the text is lost for want of room.
     bool IsCut() { return Block().IsCut(); }
 
@@ -73,7 +75,6 @@ public:
 private:
     TextReading Reading() const;
     TextBlock& Read();
-    TextBlock& FitInto(Vector2 room);
 
     std::string _text;
     Font* _font = nullptr;

@@ -149,13 +149,13 @@ bool Rectangle::FollowsContent() const {
     return _fit != Fit::None || (!(_width && _height) && IsInSlot());
 }
 
-// Components that wake after this one may read the transforms on and below their object.
 void Rectangle::OnWake() {
     RequestLayout();
     const SceneObject* parent = GetObject().Parent();
-    if (_hasPlacedChildren || !parent || !parent->GetComponent<Rectangle>()) return;
+    if (!_hasPlacedChildren && parent && parent->GetComponent<Rectangle>()) SettleAsItWakes();
+}
 
-    // Not so in a list, which would be laid out once more for every entry that is added.
+void Rectangle::SettleAsItWakes() {
     for (const SceneObject* object = &GetObject(); object; object = object->Parent()) {
         const Rectangle* rectangle = object->GetComponent<Rectangle>();
         if (rectangle && rectangle->IsInSlot()) return;

@@ -126,6 +126,10 @@ public:
     /// As `Area`, without bringing it up to date.
     Rect PlacedArea() const { return Rect::FromSize(-Scaled(_pivot, _placedSize), _placedSize); }
 
+    /// Places it and all below it, for components that read their transforms as they wake. Not so in a list, which
+    /// would be laid out once more for every entry that is added.
+    void SettleAsItWakes();
+
     /// Whether its size hangs on what it shows.
     bool FollowsContent() const;
 

@@ -191,6 +191,20 @@ TEST(GridLayout, WrapsCopiesIntoRows) {
     EXPECT_THAT(world.AreaOf("Grid/4"), IsArea(440, 1230, 100, 50));
 }
 
+TEST(GridLayout, IsNotLaidOutAnewForEachEntryThatWakes) {
+    struct Count : Widget {
+        int Layouts = 0;
+        void Arrange(const Rect&) override { ++Layouts; }
+    };
+    UiWorld world;
+    world.Show(R"({"Name": "Grid", "Components": ["Rectangle", "GridLayout"],
+                   "Children": [{"Name": "Cell", "Children": [{"Name": "Above", "Components": ["Canvas"]}]}]})");
+    const Count& count = world.Object("Grid").AddComponent<Count>();
+    for (int i = 0; i < 100; ++i) Instantiate(world.Object("Grid/Cell"), &world.Object("Grid"));
+    world.RunFrames();
+    EXPECT_LT(count.Layouts, 10);
+}
+
 TEST(Canvas, InTheWorldStaysUprightBeforeItsCamera) {
     UiWorld world;
     Camera& camera = world.Add<Camera>("Camera", [](Camera& it) { it.OrthographicSize = 640 / 90.f; });
