@@ -52,6 +52,7 @@ struct MediationProviderEvent {
     std::string Placement;  // the ad id
     int ErrorCode = 0;      // of a failure
     MediationImpression Impression;
+    std::string AuctionId;  // the same in all reports of one advert; empty if the network does not tell them apart
 };
 
 struct IMediationSdk {

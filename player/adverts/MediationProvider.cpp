@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "framework/debug/DebugManager.h"
 #include "player/adverts/MediationSettings.h"
@@ -14,6 +15,7 @@ namespace {
 const auto k_mediationLog = Debug::DebugManager::GetDebug<MediationProvider>();
 
 constexpr float k_availabilityCheckSeconds = 100;
+constexpr double k_secondsForReward = 1;  // from the close of an advert on
 
 enum class EventPriority { High, Default, Low };
 
@@ -108,8 +110,7 @@ void MediationProvider::ShowTestSuite() {
 
 void MediationProvider::RequestAndShowAd(const std::string& adId) {
     _lastShownUnit = MediationAdUnit::RewardedVideo;
-    _showingProviderAdId = adId;
-    _rewarded = false;  // a network that closes without having opened must not pay what the last advert earned
+    _rewardedShow = {.AdId = adId};
     if (_sdk) _sdk->ShowRewardedVideo(adId);
 }
 
@@ -127,25 +128,32 @@ void MediationProvider::ShowInterstitialAd(const std::string& adId) {
 void MediationProvider::Update(float) {
     std::vector<MediationProviderEvent> batch = _events->TakeAll();
     std::ranges::stable_sort(batch, {}, PriorityOf);
-    for (const MediationProviderEvent& event : batch) {
-        // A listener that throws at the impression must not cost the player the reward that follows it.
+    // A listener that throws at the impression must not cost the player the reward that follows it.
+    const auto guarded = [](const auto& tell) {
         try {
-            Handle(event);
+            tell();
         } catch (const std::exception&) {
             k_mediationLog->Error("A listener failed on an event of the advert network", std::current_exception());
         }
-    }
+    };
+    for (const MediationProviderEvent& event : batch) guarded([&] { Handle(event); });
+    guarded([&] { EndClosedShow(); });
 }
 
 void MediationProvider::Handle(const MediationProviderEvent& event) {
-    const std::string adId = _showingProviderAdId;  // a listener may start the next show
+    const std::string adId = _rewardedShow.AdId;  // a listener may start the next show
     switch (event.Type) {
         using enum MediationEventType;
-        case RewardedAdOpened: _rewarded = false; return;
+        case RewardedAdOpened:
+            // Whatever was told since it was asked for came late from the one before.
+            _rewardedShow = {.AdId = adId, .AuctionId = event.AuctionId};
+            return;
         case RewardedAdClicked: return OnClick.Raise(event.Placement);
-        case RewardedAdRewarded: _rewarded = true; return;
+        case RewardedAdRewarded: _rewardedShow.IsRewarded |= IsOfThisShow(event); return;
         case RewardedAdShowFailed: return OnShowFailure.Raise(adId, MapErrorToFailure(event.ErrorCode));
-        case RewardedAdClosed: return OnCompletion.Raise(adId, _rewarded);
+        case RewardedAdClosed:
+            if (IsOfThisShow(event)) _rewardedShow.ClosedAt = Clock::UnscaledTime();
+            return;
         case InterstitialAdReady: _isInterstitialRequested = true; return EndInterstitialRequest(true);
         case InterstitialAdLoadFailed: return EndInterstitialRequest(false);
         case InterstitialAdClicked: return Notify(_interstitial.Clicked, _showingInterstitialPlacementId, ProviderName);
@@ -153,6 +161,19 @@ void MediationProvider::Handle(const MediationProviderEvent& event) {
         case InterstitialAdClosed: return Notify(_interstitial.Closed, _showingInterstitialPlacementId, ProviderName);
         case ImpressionDataReady: return HandleImpression(event.Impression);
     }
+}
+
+bool MediationProvider::IsOfThisShow(const MediationProviderEvent& event) const {
+    const std::string& known = _rewardedShow.AuctionId;
+    return known.empty() || event.AuctionId.empty() || event.AuctionId == known;
+}
+
+void MediationProvider::EndClosedShow() {
+    const auto [adId, auctionId, isRewarded, closedAt] = _rewardedShow;  // a listener may start the next show
+    if (!closedAt || (!isRewarded && Clock::UnscaledTime() < *closedAt + k_secondsForReward)) return;
+
+    _rewardedShow = {.AdId = adId, .AuctionId = auctionId};
+    OnCompletion.Raise(adId, isRewarded);
 }
 
 void MediationProvider::HandleImpression(const MediationImpression& reported) {

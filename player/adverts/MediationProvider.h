@@ -1,7 +1,8 @@
 #pragma once
 
 // The provider of the game: the bridge to the advert network. What the network reports, on whatever thread, waits for
-// the next `Update`. There a frame's reports are put in order, so that a reward is known before the close is told.
+// the next `Update`. There a frame's reports are put in order, so that a reward is known before the close is told. A
+// reward that comes a moment later still counts, so one that was closed early is told of only then.
 
 #include <memory>
 
@@ -52,19 +53,27 @@ public:
 
 private:
     class Inbox;
+    struct RewardedShow {
+        std::string AdId;
+        std::string AuctionId;
+        bool IsRewarded = false;
+        std::optional<double> ClosedAt;  // unscaled; none again once its end is told
+    };
 
     void RequestInterstitialAd() override;
     void ShowInterstitialAd(const std::string& adId) override;
     void SetConsent(bool hasConsent);
     void Handle(const MediationProviderEvent& event);
     void HandleImpression(const MediationImpression& reported);
+    /// False for a late report of an earlier advert.
+    bool IsOfThisShow(const MediationProviderEvent& event) const;
+    void EndClosedShow();
 
     std::shared_ptr<IMediationSdk> _sdk;
     std::shared_ptr<Inbox> _events;                 // shared with the network's threads
     std::optional<MediationAdUnit> _lastShownUnit;  // to which the next impression belongs
-    std::string _showingProviderAdId;
+    RewardedShow _rewardedShow;                     // the latest
     std::string _showingInterstitialPlacementId;
-    bool _rewarded = false;
 };
 
 }  // namespace Veskar::Core::AdService

@@ -7,7 +7,9 @@
 namespace Veskar::StandIns {
 namespace {
 
+using Core::AdService::MediationEventType;
 using Core::AdService::MediationImpression;
+using Core::AdService::MediationProviderEvent;
 using enum Core::AdService::MediationEventType;
 
 constexpr int k_noAdvertCode = 509;
@@ -46,9 +48,14 @@ Task<> AdvertNetwork::Show(std::string placement, bool isRewarded) {
     const TaskSource<bool> ended;
     panel->OnEnded.Subscribe([ended](bool wasWatched) { ended.Succeed(wasWatched); });
 
+    const int number = ++_shownCount;
+    const auto report = [&](MediationEventType type) {
+        return MediationProviderEvent{.Type = type, .Placement = placement, .AuctionId = std::to_string(number)};
+    };
     Reports opening;
-    if (isRewarded) opening.push_back({RewardedAdOpened, placement});
-    opening.push_back({ImpressionDataReady, placement, 0, ImpressionOf(placement, isRewarded, ++_shownCount)});
+    if (isRewarded) opening.push_back(report(RewardedAdOpened));
+    opening.push_back(report(ImpressionDataReady));
+    opening.back().Impression = ImpressionOf(placement, isRewarded, number);
     co_await Report(std::move(opening));
 
     const bool wasWatched = co_await ended.GetTask();
@@ -56,8 +63,8 @@ Task<> AdvertNetwork::Show(std::string placement, bool isRewarded) {
 
     _isShowing = false;
     Reports closing;
-    if (isRewarded && wasWatched) closing.push_back({RewardedAdRewarded, placement});
-    closing.push_back({isRewarded ? RewardedAdClosed : InterstitialAdClosed, placement});
+    if (isRewarded && wasWatched) closing.push_back(report(RewardedAdRewarded));
+    closing.push_back(report(isRewarded ? RewardedAdClosed : InterstitialAdClosed));
     Report(std::move(closing));
 }
 

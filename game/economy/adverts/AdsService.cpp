@@ -1,5 +1,6 @@
 #include "game/economy/adverts/AdsService.h"
 
+#include "engine/base/Clock.h"
 #include "engine/reflect/Enums.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/account/SessionTelemetry.h"
@@ -15,6 +16,10 @@ namespace {
 namespace Shared = Core::AdService;
 using Analytics::SessionTelemetry;
 using Framework::Logging::LogUtils;
+
+/// For so long, a request that has no answer yet holds back the next. An advert covers every button: whoever asks for
+/// another after this time sees none.
+constexpr double k_secondsToAnswer = 10;
 
 void ReportUnmappedPlacement(const std::string& placement) {
     LogUtils::WarningLog(Format("AdsService: Unmapped placement id(`{0}`)", placement));
@@ -54,9 +59,10 @@ void AdsService::Initialise(const std::string& userId) {
 }
 
 void AdsService::RequestAndShowAd(const std::string& placementId, AdCallback onCompleted, PlacementCallback onFailed) {
-    if (_request) return;
+    const double now = Clock::UnscaledTime();
+    if (_request && now < _request->AskedAt + k_secondsToAnswer) return;
 
-    _request = Request{placementId, std::move(onCompleted), std::move(onFailed)};
+    _request = Request{placementId, std::move(onCompleted), std::move(onFailed), now};
     _adService->TryRequestAndShow(placementId, [this](const std::string&) { EndRequest(Answer::None); });
 }
 

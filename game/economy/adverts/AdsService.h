@@ -46,6 +46,7 @@ private:
         std::string PlacementId;
         AdCallback OnCompleted;
         PlacementCallback OnFailed;
+        double AskedAt;  // unscaled
     };
     enum class Answer { None, Completed, Failed };
 

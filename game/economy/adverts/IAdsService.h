@@ -15,7 +15,8 @@ struct IAdsService : virtual Framework::Service::IService {
 
     /// One rewarded advert, and at most one answer. `onCompleted`: it was watched to its end. `onFailed`: it was closed
     /// early, could not be shown, or the placement is not mapped. Neither is called offline, when no advert is
-    /// available, or while another request is open. The answer may come inside the call, or many frames later.
+    /// available, or while another request is open. The answer may come inside the call, or many frames later; one that
+    /// the network owes for ten seconds is no longer waited for when the next advert is asked for.
     virtual void RequestAndShowAd(const std::string& placementId, AdCallback onCompleted,
                                   PlacementCallback onFailed) = 0;
 

@@ -9,6 +9,7 @@
 #include "services/buildmanager/BuildData.h"
 #include "services/buildmanager/Types.h"
 #include "tests/support/FixedConnectivity.h"
+#include "tests/support/SilentNetwork.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/gmsdk/RemoteContent.h"
 
@@ -20,25 +21,6 @@ using BuildManager::StoreVendor;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using Text = const std::string&;
-
-/// Reports what the test tells it to.
-struct SilentNetwork final : IMediationSdk {
-    void SetListener(Listener listener) override { Report = std::move(listener); }
-    void Init(Text, const std::vector<MediationAdUnit>&) override { ++Initialisations; }
-    void SetUserId(Text) override {}
-    void SetConsent(bool) override {}
-    void SetMetaData(Text, Text) override {}
-    void SetAdaptersDebug(bool) override {}
-    void ValidateIntegration() override {}
-    void LaunchTestSuite() override {}
-    bool IsRewardedVideoAvailable() const override { return true; }
-    void ShowRewardedVideo(Text) override {}
-    void LoadInterstitial() override {}
-    void ShowInterstitial(Text) override {}
-
-    Listener Report;
-    int Initialisations = 0;
-};
 
 struct SharedAds : testing::Test {
     AdService& Serve(std::shared_ptr<IAdProvider> provider) {
@@ -100,7 +82,6 @@ TEST_F(SharedAds, TheReportsOfOneFrameAreHandledInTheirTrueOrder) {
     AdService& ads = Serve(std::make_shared<MediationProvider>(Network));
     const std::pair<std::vector<MediationProviderEvent>, std::string> cases[] = {
         {{{RewardedAdClosed}, {RewardedAdRewarded}, {RewardedAdOpened}}, "paid Play On"},
-        {{{RewardedAdClosed}}, "unpaid Play On"},
         {{{RewardedAdShowFailed, "", 526}}, "ReachedDailyCapPerSession"},
         {{{RewardedAdShowFailed, "", 9999}}, "Unknown"},
         {{{ImpressionDataReady, "", 0, {.Placement = "refill_energy"}}}, "show Refill Energy"},
@@ -112,6 +93,52 @@ TEST_F(SharedAds, TheReportsOfOneFrameAreHandledInTheirTrueOrder) {
         EXPECT_THAT(Heard, IsEmpty());
         ads.HandleUpdate(0);
         EXPECT_THAT(Heard, ElementsAre(heard));
+    }
+}
+
+TEST_F(SharedAds, ARewardCountsForASecondAfterItsAdvertHasClosedAndNeverForTheNext) {
+    using enum MediationEventType;
+    using Reports = std::vector<MediationProviderEvent>;
+    const auto of = [](const char* auction, MediationEventType type) {
+        return MediationProviderEvent{.Type = type, .AuctionId = auction};
+    };
+    struct Case {
+        Reports First;
+        double Pause;
+        Reports Then;
+        std::string Heard;
+    };
+    const Case cases[] = {
+        {{{RewardedAdOpened}, {RewardedAdClosed}}, 0.9, {{RewardedAdRewarded}}, "paid Play On"},
+        {{{RewardedAdOpened}, {RewardedAdClosed}}, 1.1, {{RewardedAdRewarded}}, "unpaid Play On"},
+        {{{RewardedAdClosed}}, 1.1, {}, "unpaid Play On"},
+        {{of("first", RewardedAdOpened), of("first", RewardedAdClosed)}, 1.1, {}, "unpaid Play On"},
+        {{of("next", RewardedAdOpened), of("first", RewardedAdRewarded), of("first", RewardedAdClosed)},
+         1.1,
+         {of("next", RewardedAdRewarded), of("next", RewardedAdClosed)},
+         "paid Play On"},
+        {{of("last", RewardedAdOpened), of("next", RewardedAdRewarded), of("last", RewardedAdClosed)},
+         1.1,
+         {},
+         "unpaid Play On"},
+    };
+    AdService& ads = Serve(std::make_shared<MediationProvider>(Network));
+    for (const Case& it : cases) {
+        SCOPED_TRACE(&it - cases);
+        Heard.clear();
+        ads.TryRequestAndShow("Play On", {});
+        const auto tell = [&](const Reports& reports) {
+            for (const MediationProviderEvent& report : reports) Network->Report(report);
+            ads.HandleUpdate(0);
+        };
+        tell(it.First);
+        EXPECT_THAT(Heard, IsEmpty());
+        World.Run(it.Pause);
+        tell({});
+        tell(it.Then);
+        World.Run(2);
+        tell({});
+        EXPECT_THAT(Heard, ElementsAre(it.Heard));
     }
 }
 

@@ -10,6 +10,7 @@
 #include "standins/adverts/AdvertNetwork.h"
 #include "tests/support/FixedConnectivity.h"
 #include "tests/support/Follows.h"
+#include "tests/support/SilentNetwork.h"
 #include "tests/support/UiWorld.h"
 #include "tests/support/gmsdk/RemoteContent.h"
 
@@ -87,7 +88,7 @@ TEST_F(Adverts, OneThatIsClosedEarlyFailsThoughTheLastWasPaid) {
     Ask("offer");
     World.Run(4);
     ASSERT_TRUE(Follows(World, "tap CloseAdvert"));
-    World.Run(0.2);
+    World.Run(1.2);
     EXPECT_THAT(Answers, ElementsAre("next paid", "offer failed at Play On"));
     ExpectTheNextIsPaidAlone();
 }
@@ -141,6 +142,29 @@ TEST_F(Adverts, AskedForTwiceOnlyTheFirstOfferIsAnswered) {
     World.Run(12);
     EXPECT_THAT(Answers, ElementsAre("first paid"));
     ExpectTheNextIsPaidAlone();
+}
+
+TEST_F(Adverts, OneThatIsNeverAnsweredGivesWayToTheNext) {
+    using enum Core::AdService::MediationEventType;
+    Core::Services::ServiceManager::Remove<Core::AdService::AdService>();
+    const auto silent = std::make_shared<Core::AdService::SilentNetwork>();
+    AdsService service(silent, Connectivity, RemoteSettings, Events);
+    service.Initialise("p1");
+    const auto ask = [&](std::string offer) {
+        service.RequestAndShowAd("Play On", [this, offer] { Answers.push_back(offer + " paid"); }, {});
+    };
+    ask("lost");
+    World.Run(9);
+    ask("too early");
+    EXPECT_EQ(silent->Shows, 1);
+    World.Run(2);
+    ask("next");
+    EXPECT_EQ(silent->Shows, 2);
+
+    for (const auto type : {RewardedAdOpened, RewardedAdRewarded, RewardedAdClosed, RewardedAdClosed})
+        silent->Report({type});
+    World.Run(2);
+    EXPECT_THAT(Answers, ElementsAre("next paid"));
 }
 
 TEST_F(Adverts, AnAnswerMayAskForTheNext) {
