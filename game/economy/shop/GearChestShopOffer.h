@@ -4,8 +4,9 @@
 
 namespace Veskar::Mirel::Game::Shop {
 
-/// One piece of gear, rolled. Beside its main payment method it may have an advert, which is counted apart. Where a
-/// rarity is assured, it comes with every n-th open, however that was paid and whatever the others gave.
+/// One piece of gear, rolled. Beside its main payment method it may have an advert, which is counted apart and becomes
+/// the main one while there is no other. Where a rarity is assured, it comes with every n-th open, however that was
+/// paid and whatever the others gave.
 class GearChestShopOffer final : public ShopOffer {
 public:
     GearChestShopOffer(const std::shared_ptr<const GearChestOfferModel>& model, std::shared_ptr<PayoutList> payouts,

@@ -35,12 +35,17 @@ bool ShopOfferValidator::IsPaymentMethodUsable(const ShopOfferModel& offer, int 
 }
 
 IndexAndModel ShopOfferValidator::GetIndexAndModelOfMainPaymentMethod(const ShopOfferModel& offer) const {
-    return As<GearChestOfferModel>(&offer) ? GetIndexAndModelOfValidNonAdPaymentMethod(offer)
-                                           : GetIndexAndModelOfValidPaymentMethod(offer);
+    if (!As<GearChestOfferModel>(&offer)) return GetIndexAndModelOfValidPaymentMethod(offer);
+
+    const IndexAndModel method = GetIndexAndModelOfValidNonAdPaymentMethod(offer);
+    return method ? method : GetIndexAndModelOfAdWatchPaymentMethod(offer);
 }
 
 IndexAndModel ShopOfferValidator::GetIndexAndModelOfAdWatchPaymentMethod(const ShopOfferModel& offer) {
-    return FirstMethod(offer, IsAdvert);
+    return FirstMethod(offer, [](const IndexAndModel& method) {
+        const auto* advert = As<AdWatchPaymentMethodModel>(method.Model);
+        return advert && advert->DailyLimit > 0;
+    });
 }
 
 IndexAndModel ShopOfferValidator::GetIndexAndModelOfValidPaymentMethod(const ShopOfferModel& offer) const {

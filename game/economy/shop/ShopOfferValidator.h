@@ -27,9 +27,10 @@ public:
     bool IsShopOfferValid(const ShopOfferModel& offer) const;
     bool IsPaymentMethodUsable(const ShopOfferModel& offer, int index) const;
 
-    /// The first usable one. For a chest that is never the advert, which has a button of its own.
+    /// The first usable one. A chest's advert has a button of its own, so there it comes last, also while it is waited
+    /// for.
     IndexAndModel GetIndexAndModelOfMainPaymentMethod(const ShopOfferModel& offer) const;
-    /// The first advert, usable or not.
+    /// The first advert that may be watched at all, usable now or not.
     static IndexAndModel GetIndexAndModelOfAdWatchPaymentMethod(const ShopOfferModel& offer);
 
 private:

@@ -22,8 +22,8 @@ struct IShopDataProvider {
     virtual const ShopDataModel& GetShopDataModel() const = 0;
 };
 
-/// Each call makes new offers, in the order of the models, of those that can be bought now. A model that could take
-/// its price and then fail to pay is logged and left out.
+/// Each call makes new offers, in the order of the models, of those that can be bought now, and of the chests whose
+/// next advert is waited for. A model that could take its price and then fail to pay is logged and left out.
 struct IShopOfferProvider {
     virtual ~IShopOfferProvider() = default;
 

@@ -6,13 +6,15 @@ namespace Veskar::Mirel::Game::Shop {
 
 void CurrencySectionView::Setup(const CurrencySectionModel& section, const ShopViewServices& services) {
     _potentialOffers = section.CurrencyPacks;
-    Begin(section, services);
+    ShowHeading(section);
+    Begin(_potentialOffers, services);
 }
 
 void CurrencySectionView::RefreshOfferViews() {
     int place = 0;
     for (const auto& offer : _services->OfferProvider.GetValidCurrencyOffers(_potentialOffers))
         CardAt(place++, offer->ItemId(), *_viewPrefab).Setup(offer, *_services);
+    KeepFirstCards(place);
 }
 
 }  // namespace Veskar::Mirel::Game::Shop

@@ -11,8 +11,6 @@ public:
     void RefreshOfferViews() override;
 
 private:
-    bool HasPotentialOffer(const std::string& itemId) const override { return ListsItem(_potentialOffers, itemId); }
-
     CurrencyOfferView* _viewPrefab = nullptr;
     OfferModels<CurrencyOfferModel> _potentialOffers;
 

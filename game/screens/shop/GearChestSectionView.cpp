@@ -33,7 +33,8 @@ std::string OddsOf(const Offers<GearChestShopOffer>& chests) {
 
 void GearChestSectionView::Setup(const GearChestSectionModel& section, const ShopViewServices& services) {
     _potentialOffers = section.GearChests;
-    Begin(section, services);
+    ShowHeading(section);
+    Begin(_potentialOffers, services);
 }
 
 void GearChestSectionView::RefreshOfferViews() {
@@ -48,11 +49,6 @@ void GearChestSectionView::RefreshOfferViews() {
         card.SetInfoText(odds);
     }
     KeepFirstCards(place);
-}
-
-// A further chest may take the place of the one that goes.
-void GearChestSectionView::LocateAndRemoveOffer(const std::string& itemId) {
-    if (HasPotentialOffer(itemId)) RefreshOfferViews();
 }
 
 }  // namespace Veskar::Mirel::Game::Shop

@@ -15,9 +15,6 @@ public:
     void RefreshOfferViews() override;
 
 private:
-    bool HasPotentialOffer(const std::string& itemId) const override { return ListsItem(_potentialOffers, itemId); }
-    void LocateAndRemoveOffer(const std::string& itemId) override;
-
     GearChestOfferView* _viewPrefab = nullptr;
     OfferModels<GearChestOfferModel> _potentialOffers;
 

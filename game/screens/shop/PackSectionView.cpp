@@ -1,5 +1,7 @@
 #include "game/screens/shop/PackSectionView.h"
 
+#include <algorithm>
+
 #include "engine/ui/controls/Button.h"
 #include "game/economy/shop/ShopOffer.h"
 #include "game/screens/widgets/offers/PackOfferView.h"
@@ -8,17 +10,19 @@ namespace Veskar::Mirel::Game::Shop {
 
 void PackSectionView::Setup(const PackSectionModel& section, const ShopViewServices& services) {
     _potentialOffers = section.Packs;
-    _services.emplace(services);
-    services.OfferUpdater.OnOfferInvalidated.Subscribe(this, &PackSectionView::RefreshIfIdIsInOffers);
-    RefreshOfferViews();
+    Begin(_potentialOffers, services);
 }
 
 void PackSectionView::RefreshOfferViews() {
+    const std::string shown = _validOffers.empty() ? "" : _validOffers[_displayedOfferIndex]->ItemId();
     _validOffers = _services->OfferProvider.GetValidPackOffers(_potentialOffers);
-    if (_validOffers.empty()) return GetObject().Destroy();
+    GetObject().SetActive(!_validOffers.empty());
+    if (_validOffers.empty()) return;
 
+    // A pack that comes back must not slip under the finger that is about to buy another.
+    const auto stays = std::ranges::find(_validOffers, shown, &ShopOffer::ItemId);
     _navigationButtonsRoot->SetActive(_validOffers.size() > 1);
-    UpdateShownPack(_validOffers.size() - 1);
+    UpdateShownPack(stays == _validOffers.end() ? _validOffers.size() - 1 : stays - _validOffers.begin());
 }
 
 void PackSectionView::OnWake() {
@@ -31,11 +35,6 @@ void PackSectionView::UpdateShownPack(std::size_t index) {
     const auto& offer = _validOffers[_displayedOfferIndex];
     _packOfferView->Setup(offer, *_services);
     SetBannerText(offer->Model().TitleLabel);
-}
-
-void PackSectionView::RefreshIfIdIsInOffers(const std::string& itemId) {
-    if (std::ranges::any_of(_validOffers, [&](const auto& offer) { return offer->ItemId() == itemId; }))
-        RefreshOfferViews();
 }
 
 }  // namespace Veskar::Mirel::Game::Shop

@@ -1,7 +1,7 @@
 #pragma once
 
 // The packs that can be bought, one at a time and the last first. The arrows go round, and the pack's title is the
-// section's banner. With its last pack the section goes too.
+// section's banner. Without a pack the section is hidden.
 
 #include "game/screens/shop/ShopSectionView.h"
 
@@ -20,7 +20,6 @@ private:
     void NextOfferPressed() { UpdateShownPack(_displayedOfferIndex + 1); }
     void PreviousOfferPressed() { UpdateShownPack(_displayedOfferIndex + _validOffers.size() - 1); }
     void UpdateShownPack(std::size_t index);
-    void RefreshIfIdIsInOffers(const std::string& itemId);
 
     Ref<SceneObject> _navigationButtonsRoot;
     Ref<Button> _nextButton;

@@ -13,7 +13,6 @@ namespace Veskar::Mirel::Game::Shop {
 void ShopSectionFactory::CreateSectionForType(const IShopSectionModel* section, SceneObject& parent,
                                               const ShopViewServices& services) const {
     if (const auto* packs = As<PackSectionModel>(section)) {
-        if (services.OfferProvider.GetValidPackOffers(packs->Packs).empty()) return;
         Instantiate(*_packsSection, &parent).Setup(*packs, services);
     } else if (const auto* chests = As<GearChestSectionModel>(section)) {
         Instantiate(*_gearChestsSection, &parent).Setup(*chests, services);

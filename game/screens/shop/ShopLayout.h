@@ -18,7 +18,7 @@ class PackSectionView;
 
 class ShopSectionFactory final : public Component {
 public:
-    /// A section of packs of which none can be bought is left out. Throws for a kind that it does not know.
+    /// Throws for a kind that it does not know.
     void CreateSectionForType(const IShopSectionModel* section, SceneObject& parent,
                               const ShopViewServices& services) const;
 

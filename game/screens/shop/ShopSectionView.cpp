@@ -1,5 +1,7 @@
 #include "game/screens/shop/ShopSectionView.h"
 
+#include <algorithm>
+
 #include "engine/scene/Copy.h"
 #include "engine/ui/Label.h"
 #include "player/localisation/Translate.h"
@@ -11,12 +13,17 @@ void ShopSectionView::SetBannerText(const std::string& text) {
     _bannerLabel->SetText(Translate(text));
 }
 
-void OfferCardsSectionView::Begin(const ShopSectionModel& section, const ShopViewServices& services) {
+void ShopSectionView::Follow(const ShopViewServices& services) {
     _services.emplace(services);
     RefreshOfferViews();
-    SetBannerText(section.HasHeading ? section.Heading : "");
-    services.OfferUpdater.OnOfferInvalidated.Subscribe(this, &OfferCardsSectionView::LocateAndRemoveOffer);
-    services.OfferUpdater.OnOffersUpdated.Subscribe(this, &OfferCardsSectionView::RefreshOffersIfRequired);
+    services.OfferUpdater.OnOfferInvalidated.Subscribe(
+        this, [this](const std::string& itemId) { RefreshOffersIfRequired({itemId}); });
+    services.OfferUpdater.OnOffersUpdated.Subscribe(this, &ShopSectionView::RefreshOffersIfRequired);
+}
+
+void ShopSectionView::RefreshOffersIfRequired(const ItemIds& itemIds) {
+    if (std::ranges::any_of(itemIds, [this](const std::string& id) { return _itemIds.contains(id); }))
+        RefreshOfferViews();
 }
 
 ShopOfferView& OfferCardsSectionView::PlaceCard(int place, const std::string& itemId, const ShopOfferView& viewPrefab) {
@@ -31,16 +38,6 @@ ShopOfferView& OfferCardsSectionView::PlaceCard(int place, const std::string& it
 
 void OfferCardsSectionView::KeepFirstCards(int count) {
     while (_offerRoot->ChildCount() > count) _offerRoot->Child(count).Destroy();
-}
-
-void OfferCardsSectionView::LocateAndRemoveOffer(const std::string& itemId) {
-    const auto entry = _offersDisplayedInView.extract(itemId);
-    if (entry && entry.mapped()) entry.mapped()->GetObject().Destroy();
-}
-
-void OfferCardsSectionView::RefreshOffersIfRequired(const ItemIds& itemIds) {
-    if (std::ranges::any_of(itemIds, [this](const std::string& id) { return HasPotentialOffer(id); }))
-        RefreshOfferViews();
 }
 
 }  // namespace Veskar::Mirel::Game::Shop

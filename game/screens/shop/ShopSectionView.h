@@ -1,8 +1,8 @@
 #pragma once
 
-// The bases of the shop's sections. A section is made once, and from then on follows what the shop tells of its offers.
+// The bases of the shop's sections. A section is made once, and from then on follows what the shop tells of its offers:
+// one that goes, changes or comes back is seen at once.
 
-#include <algorithm>
 #include <map>
 #include <optional>
 #include <string>
@@ -21,11 +21,23 @@ public:
     virtual void RefreshOfferViews() = 0;
 
 protected:
+    /// Shows what can be bought of these, and follows the shop from then on.
+    template <class Model>
+    void Begin(const OfferModels<Model>& potentialOffers, const ShopViewServices& services) {
+        for (const auto& model : potentialOffers)
+            if (model) _itemIds.insert(model->ItemId);
+        Follow(services);
+    }
+
     std::optional<ShopViewServices> _services;
 
 private:
+    void Follow(const ShopViewServices& services);
+    void RefreshOffersIfRequired(const ItemIds& itemIds);
+
     Ref<SceneObject> _bannerRoot;
     Ref<Label> _bannerLabel;
+    ItemIds _itemIds;
 
     ORVANE_MEMBERS(ShopSectionView, (), _bannerRoot, _bannerLabel)
 };
@@ -33,31 +45,21 @@ private:
 /// A section with a card for each offer, which is named after its item.
 class OfferCardsSectionView : public ShopSectionView {
 protected:
-    /// Shows heading and offers, and follows the shop from then on.
-    void Begin(const ShopSectionModel& section, const ShopViewServices& services);
-
-    virtual bool HasPotentialOffer(const std::string& itemId) const = 0;
     /// The card that this item has, or a new one, moved to that place.
     template <class View>
     View& CardAt(int place, const std::string& itemId, const View& viewPrefab) {
         return static_cast<View&>(PlaceCard(place, itemId, viewPrefab));
     }
     void KeepFirstCards(int count);
-    virtual void LocateAndRemoveOffer(const std::string& itemId);
+    void ShowHeading(const ShopSectionModel& section) { SetBannerText(section.HasHeading ? section.Heading : ""); }
 
 private:
     ShopOfferView& PlaceCard(int place, const std::string& itemId, const ShopOfferView& viewPrefab);
-    void RefreshOffersIfRequired(const ItemIds& itemIds);
 
     Ref<SceneObject> _offerRoot;
     std::map<std::string, Ref<ShopOfferView>> _offersDisplayedInView;
 
     ORVANE_MEMBERS(OfferCardsSectionView, (ShopSectionView), _offerRoot)
 };
-
-template <class Model>
-bool ListsItem(const OfferModels<Model>& models, const std::string& itemId) {
-    return std::ranges::any_of(models, [&](const auto& model) { return model && model->ItemId == itemId; });
-}
 
 }  // namespace Veskar::Mirel::Game::Shop

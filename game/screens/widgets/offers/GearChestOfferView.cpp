@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/controls/Button.h"
+#include "game/economy/payment/AdWatchPaymentMethod.h"
 #include "game/economy/payment/FreePaymentMethod.h"
 #include "game/economy/shop/GearChestShopOffer.h"
 #include "game/economy/shop/ShopProviders.h"
@@ -42,6 +43,7 @@ void GearChestOfferView::CreatePaymentLabels() {
     _adCooldownLabel = nullptr;
     if (OffersAdvert()) CreateAdvertLabel();
     UpdateDescriptionLabel();
+    if (As<AdWatchPaymentMethod>(&Chest().PaymentMethod())) return;
     _paymentLabelFactory->CreateLabelForPaymentType(Chest().PaymentMethod(), *_buttonRoot).SetOnClickMethod([this] {
         Chest().ProcessShopOfferPurchaseAttempt();
     });

@@ -1,7 +1,8 @@
 #pragma once
 
 // A chest: its advert button first, grey with a countdown while none is left, then its main button. While it is free
-// it has only that. The "i" lays a note over the chest until the note is tapped.
+// it has only that, and while nothing else pays for it only the advert's. The "i" lays a note over the chest until the
+// note is tapped.
 
 #include <string>
 

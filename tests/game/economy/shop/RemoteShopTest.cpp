@@ -148,16 +148,36 @@ TEST(RemoteShop, GearOfAnUnknownIdIsPassedOverAndTheRestIsPaid) {
     EXPECT_THAT(world.Popups->Shown, ElementsAre(ElementsAre("10 Gold")));
 }
 
-TEST(RemoteShop, AChestWithOnlyItsAdvertLeftIsGone) {
+TEST(RemoteShop, AChestWithoutAnotherWayToPayKeepsItsAdverts) {
     ShopWorld world;
     world.LaunchWith(ChestSection("", R"("PaymentMethods": [{"Type": "Free", "CooldownTimeSeconds": 60},
-                                                            {"Type": "AdWatch", "DailyLimit": 5}])"));
+                                                            {"Type": "AdWatch", "AdPlacementId": "Shop Chest",
+                                                             "DailyLimit": 2}])"));
     const auto chest = world.Chest("it");
     world.Buy(chest);
-    world.Buy(chest);
-    EXPECT_THAT(world.News(), ElementsAre("it gone"));
-    EXPECT_THAT(world.ListedIds(), IsEmpty());
-    EXPECT_EQ(world.OwnedGear().size(), 1u);
+    EXPECT_EQ(chest->PurchaseDataReference(), "it_1");
+    for (int watch = 0; watch < 3; ++watch) {
+        world.Buy("it");
+        world.Wait(1);
+    }
+    EXPECT_EQ(world.OwnedGear().size(), 3u);
+    world.Wait(60);
+    EXPECT_EQ(world.Chest("it")->PurchaseDataReference(), "it_0");
+}
+
+TEST(RemoteShop, AChestMayBeSoldForAdvertsAlone) {
+    for (const int perDay : {0, 1}) {
+        ShopWorld world;
+        world.LaunchWith(ChestSection(
+            "", Format(R"("PaymentMethods": [{{"Type": "AdWatch", "AdPlacementId": "Shop Chest", "DailyLimit": {0}}}])",
+                       perDay)));
+        for (int watch = 0; watch < 2; ++watch) {
+            if (world.Chest("it")) world.WatchChestAdvert("it");
+            world.Wait(1);
+        }
+        EXPECT_EQ(world.OwnedGear().size(), static_cast<std::size_t>(perDay));
+        EXPECT_EQ(world.Chest("it") != nullptr, perDay > 0);
+    }
 }
 
 TEST(AuthoredShop, IsHeldToBoundsThatRemoteSettingsAreNot) {

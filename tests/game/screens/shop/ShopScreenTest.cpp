@@ -73,9 +73,33 @@ TEST(ShopScreen, PacksGoRoundCountDownAndTakeTheirSectionWithThem) {
     EXPECT_EQ(title(), "Apprentice's kit");
     EXPECT_FALSE(shop.Find("PackSection/Arrows")->IsActive());
     shop.Buy(k_buyPack);
-    EXPECT_EQ(shop.Find("PackSection"), nullptr);
+    EXPECT_FALSE(shop.Find("PackSection")->IsActive());
     EXPECT_EQ(shop.Held(CurrencyType::Gold), 500);
     EXPECT_EQ(shop.Held(CurrencyType::Gem), 80);
+}
+
+TEST(ShopScreen, APackComesBackWhenItMayBeBoughtAgainAndLeavesTheShownOneInPlace) {
+    const Phone phone;
+    ShopVisit shop(phone, {.Gold = 1500, .ChangeStock = [](const Stock& stock) {
+                               auto& packs = stock.Packs.Packs;  // the kit and the first prize
+                               packs = {packs[2], packs[3]};
+                               As<CurrencySpendPaymentMethodModel>(packs[0]->PaymentMethod)->Limit = 1;
+                               As<CurrencySpendPaymentMethodModel>(packs[0]->PaymentMethod)->CooldownTimeSeconds = 20;
+                               As<FreePaymentMethodModel>(packs[1]->PaymentMethod)->CooldownTimeSeconds = 10;
+                           }});
+    const auto title = [&] { return shop.Texts("PackSection/Title").at(0); };
+    shop.Buy(k_buyPack);
+    EXPECT_EQ(title(), "Apprentice's kit");
+    EXPECT_FALSE(shop.Find("PackSection/Arrows")->IsActive());
+    shop.Run(11);
+    EXPECT_EQ(title(), "Apprentice's kit");
+    EXPECT_TRUE(shop.Find("PackSection/Arrows")->IsActive());
+
+    shop.Buy(k_buyPack);
+    shop.Buy(k_buyPack);
+    EXPECT_FALSE(shop.Find("PackSection")->IsActive());
+    shop.Run(11);
+    EXPECT_EQ(title(), "Prize 1");
 }
 
 TEST(ShopScreen, ButtonsCountOnlyWhileTheShopIsActive) {
@@ -171,6 +195,20 @@ TEST(ShopScreen, AUsedUpChestMakesRoomForTheThirdUntilItIsBack) {
     EXPECT_THAT(shop.Texts("ChestSection/Offers/third"), Contains("Within {1} or {"));
     shop.Run(11);
     EXPECT_THAT(shop.Below("ChestSection/Offers"), ElementsAre("deck_chest", "pearl_chest"));
+}
+
+TEST(ShopScreen, AChestForAdvertsAloneHasThatOneButton) {
+    const Phone phone;
+    ShopVisit shop(phone, {.ChangeStock = [](const Stock& stock) {
+                       auto& methods = stock.Chests.GearChests[0]->PaymentMethods;
+                       methods[0] = methods[1] = nullptr;
+                       As<AdWatchPaymentMethodModel>(methods[2])->CooldownTimeSeconds = 250;
+                   }});
+    const std::string buttons = k_deckChest + "/Buttons";
+    EXPECT_THAT(shop.Below(buttons), ElementsAre("Watch"));
+    shop.Buy(buttons + "/Watch");
+    EXPECT_THAT(shop.Below(buttons), ElementsAre("Wait"));
+    EXPECT_THAT(shop.Texts(buttons), Contains(HasSubstr("Available in 4m 0")));
 }
 
 TEST(ShopScreen, TheNoteTellsTheOddsOfBothChestsUntilItIsTapped) {

@@ -39,7 +39,8 @@ SceneObject* ShopVisit::Find(const std::string& path) const {
 
 std::vector<std::string> ShopVisit::Below(const std::string& path) const {
     std::vector<std::string> names;
-    for (const SceneObject* child : Ref(Find(path))->Children()) names.push_back(child->Name());
+    for (const SceneObject* child : Ref(Find(path))->Children())
+        if (child->IsActiveSelf()) names.push_back(child->Name());
     return names;
 }
 

@@ -34,7 +34,7 @@ public:
     ShopVisit(const Phone& phone, const Customer& customer, LaunchSettings settings = {});
 
     SceneObject* Find(const std::string& path) const;
-    /// The names of the children, in their order.
+    /// The names of the children that are shown, in their order.
     std::vector<std::string> Below(const std::string& path) const;
     /// Every text that is shown on and below it.
     std::vector<std::string> Texts(const std::string& path) const;
