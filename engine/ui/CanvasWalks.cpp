@@ -56,7 +56,8 @@ private:
         _brush.Style = inherited;
     }
 
-    /// Groups come first, wherever they stand among the components. A disabled control keeps its look.
+    /// Groups come first, wherever they stand among the components. A disabled control keeps its look. One that is out
+    /// of view paints nothing, but hands its style down to what may stick out of it.
     void DrawWidgets(const SceneObject& object, const ScreenMap& map, const Rect& area, bool isOutOfView) {
         WidgetGroup* group = object.GetComponent<WidgetGroup>();
         if (group && group->IsEnabled()) group->Draw(_brush, area);
@@ -64,7 +65,7 @@ private:
 
         const auto draw = [&](Widget& widget) {
             _brush.MoveTo(map, _scale);
-            _brush.Stroke = {};
+            _brush.Stroke = {.Window = isOutOfView ? std::optional(Rect()) : std::nullopt};
             widget.Draw(_brush, area);
         };
         Control* control = object.GetComponent<Control>();

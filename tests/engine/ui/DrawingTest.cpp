@@ -87,6 +87,16 @@ TEST(WidgetDrawing, GroupsFadeClippersCutAndMaterialsAreOwn) {
     EXPECT_EQ(ColourAt(picture, 5, 1275), "#FFFFFF");
 }
 
+TEST(WidgetDrawing, AButtonOutOfViewIsNotPainted) {
+    UiWorld world;
+    world.Show(k_black +
+               R"({"Name": "Window", "Components": [{"$type": "Rectangle", "Width": 100, "Height": 60}, "Clipper"],
+        "Children": [{"Template": "Prefabs/UI/MainButton", "Offset": [0, 400]}]})");
+    const int batches = Display::DrawUnseen();
+    world.Object("Window/MainButton").SetActive(false);
+    EXPECT_EQ(Display::DrawUnseen(), batches);
+}
+
 TEST(WidgetDrawing, AnUnderlineRunsBelowTheWholeText) {
     UiWorld world;
     world.Show(k_black +
