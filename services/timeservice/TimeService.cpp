@@ -147,9 +147,11 @@ Task<> TimeService::CheckNetworkTimeAsync() {
                                 time.has_value(), time.value_or(DateTime::Min()));
     if (!self || !time) co_return;
 
-    // Where the device has slept meanwhile, nobody knows how old the answer is.
+    // Where the device has slept meanwhile, nobody knows how old the answer is. Whoever asked on waking waits for it
+    // too.
     if (CurrentUptimeWithoutDebugOffsets() - uptimeAsked > RemoteTime::TimeoutSeconds) {
-        k_serviceLog->Warn("[TimeService - CheckNetworkTimeAsync] The answer came too late, and is dropped.");
+        k_serviceLog->Warn("[TimeService - CheckNetworkTimeAsync] The answer came too late: asking again.");
+        CheckNetworkTimeAsync();
         co_return;
     }
     SetSyncTime(*time, TimeType::Remote, uptimeAsked);
