@@ -1,5 +1,6 @@
 #include "player/consent/ConsentService.h"
 
+#include "engine/base/Log.h"
 #include "gmsdk/playerdata/GMConsentService.h"
 
 namespace Veskar::Framework::Consent {
@@ -39,7 +40,8 @@ Task<> GMConsentProvider::InitialiseAsync() {
 void GMConsentProvider::SetStatus(ConsentStatus status) {
     _status = status;
     constexpr bool invokeOnSaved = true;
-    _consentService->Save(TERMS_OF_SERVICE, ConsentStatusToConsentType(status), invokeOnSaved);
+    // A full disk keeps nobody from playing: the next start asks again.
+    Guarded([&] { _consentService->Save(TERMS_OF_SERVICE, ConsentStatusToConsentType(status), invokeOnSaved); });
 }
 
 }  // namespace Veskar::Framework::Consent

@@ -17,7 +17,8 @@
 #include "standins/http/Faults.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Soak.h"
-#include "tests/support/shell/Launch.h"
+#include "tests/support/shell/Belongings.h"
+#include "tests/support/shell/PhoneDisk.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -113,6 +114,27 @@ TEST(Startup, WithoutServerOrNetworkANewPlayerAndAnOldOneGetIn) {
 }
 
 /// Time limits run in real seconds, 5 for the clock's request and 17 for any other: `SOAK=1` waits for them all.
+TEST(Startup, AFullDiskKeepsNoNewPlayerOutAndCostsHimNothingOnceThereIsRoom) {
+    const Phone phone;
+    PhoneDisk disk;
+    std::vector<std::string> won;
+    {
+        Launch game(phone, disk.Use());
+        game.ExpectError("No space left");
+        ASSERT_TRUE(game.Reaches("FSConsentPopup"));
+        disk.GoWrongAt(0, DiskFault::RunsFull);
+        ASSERT_TRUE(game.Reaches("FSFtueGame"));
+        game.WinRun();
+        won = BelongingsOf(game.Account());
+
+        disk.Recover();
+        Lifecycle::SetFocus(false);
+    }
+    Launch game(phone, disk.Use({.Later = TimeSpan::FromHours(1)}));
+    ASSERT_TRUE(game.Reaches("FSTransitionScreen"));
+    EXPECT_EQ(BelongingsOf(game.Account()), won);
+}
+
 TEST(Startup, AServerThatFallsSilentOnlyDelaysIt) {
     constexpr std::size_t clockRequest = 4;
     constexpr std::size_t requests = 7;
