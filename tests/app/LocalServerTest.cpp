@@ -86,12 +86,14 @@ TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineO
                                        "GET /player-summary/player-1/consent",
                                        "GET /time/now/utc",
                                        "GET /player-state/player-1",
+                                       "PUT /player-state/player-1",  // the account that was made offline
                                        "GET /contentengine"};
 
     EXPECT_THAT(requestsOf("--set server=none"), testing::Each("POST /players/login"));
     EXPECT_EQ(requestsOf(""), online);
     EXPECT_THAT(requestsOf("--set reachability=none"), testing::IsEmpty());
     online[0] = "PUT /session/player-1";
+    std::erase(online, "PUT /player-state/player-1");
     EXPECT_EQ(requestsOf(""), online);
 }
 
