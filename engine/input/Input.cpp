@@ -110,9 +110,11 @@ struct InputState {
     bool Apply(const MouseEvent& event) {
         if (Pointer.WentDown || Pointer.WentUp) return false;
         Pointer.Position = event.Position;
+        if (event.Action == MouseAction::Move) return true;
         Pointer.WentDown = event.Action == MouseAction::Down && !Pointer.IsHeld;
-        Pointer.WentUp = event.Action == MouseAction::Up && Pointer.IsHeld;
-        if (event.Action != MouseAction::Move) Pointer.IsHeld = event.Action == MouseAction::Down;
+        Pointer.WentUp = event.Action != MouseAction::Down && Pointer.IsHeld;
+        Pointer.IsCancelled = event.Action == MouseAction::Cancel;
+        Pointer.IsHeld = event.Action == MouseAction::Down;
         return true;
     }
 
@@ -217,7 +219,7 @@ void Input::ReleaseAll() {
     state.Waiting.clear();
     state.Ignored.clear();
     for (const Touch& touch : state.Touches) Feed(TouchEvent{touch.Finger, TouchPhase::Cancelled, touch.Position});
-    if (state.Pointer.IsHeld) Feed(MouseEvent{MouseAction::Up, state.Pointer.Position});
+    if (state.Pointer.IsHeld) Feed(MouseEvent{MouseAction::Cancel, state.Pointer.Position});
     for (int code = 0; code < KeyCodeLimit; ++code) {
         if (state.Held[code]) Feed(KeyEvent{static_cast<Key>(code), KeyAction::Up});
     }

@@ -31,6 +31,7 @@ struct Mouse {
     bool IsHeld = false;
     bool WentDown = false;  // in this frame
     bool WentUp = false;
+    bool IsCancelled = false;  // it went up for the system, not for the player
 };
 
 namespace Input {
@@ -63,7 +64,7 @@ void SetTyping(bool typing);
 bool IsTyping();
 
 void Feed(InputEvent event);
-/// Cancels every touch and lets go of button, keys and stick: their ends would not reach a window without focus.
+/// Cancels every press, and lets go of keys and stick: their ends would not reach a window without focus.
 void ReleaseAll();
 
 /// Lets what was fed take effect. The world calls it first thing in a frame.

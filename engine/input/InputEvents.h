@@ -11,7 +11,7 @@
 namespace Orvane {
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
-enum class MouseAction { Down, Move, Up };
+enum class MouseAction { Down, Move, Up, Cancel };
 enum class KeyAction { Down, Repeat, Up };
 enum class Axis { Horizontal, Vertical };
 

@@ -62,7 +62,7 @@ void PointerRouter::Update() {
     const Mouse& mouse = Input::GetMouse();
     if (mouse.WentDown) Begin({.Position = mouse.Position, .PressPosition = mouse.Position});
     Move(PointerEvent::MousePointer, mouse.Position);
-    if (mouse.WentUp) End(PointerEvent::MousePointer, false);
+    if (mouse.WentUp) End(PointerEvent::MousePointer, mouse.IsCancelled);
     if (!mouse.Wheel.IsZero()) TurnWheel(mouse.Position, mouse.Wheel);
 }
 

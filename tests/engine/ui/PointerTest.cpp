@@ -51,6 +51,9 @@ TEST_F(Pointers, AButtonClicksWhenThePressEndsOverIt) {
     world.Drag(k_screenCentre, {360, 100});
     world.Finger(TouchPhase::Began, k_screenCentre);
     world.Finger(TouchPhase::Cancelled, k_screenCentre);
+    world.Feed(MouseEvent{MouseAction::Down, k_screenCentre});
+    Input::ReleaseAll();
+    world.RunFrames();
     EXPECT_EQ(clicks, 2);
     EXPECT_FALSE(button.IsPressed());
     EXPECT_EQ(pad.Heard, "");
