@@ -16,7 +16,8 @@ bool HasPressBegun() {
 }  // namespace
 
 void FirstGlance::Advance(bool isAtRest) {
-    _taken = isAtRest && !HasPressBegun() ? _taken + Clock::UnscaledFrameTime() : 0;
+    if (!isAtRest) return Restart();
+    _taken = HasPressBegun() ? std::min(_taken, _seconds - _secondsFromPress) : _taken + Clock::UnscaledFrameTime();
 }
 
 }  // namespace Veskar::Framework::Flow

@@ -6,8 +6,8 @@
 namespace Veskar::Framework::Flow {
 
 /// Stands beside the `FMBaseUI` of a screen that comes unasked, as over a running fight. No press counts there before
-/// the screen has been at rest, and nobody has pressed, for as long as a glance takes: so a thumb that steers on, or
-/// taps on, neither buys nor chooses.
+/// the screen has been at rest for as long as a glance takes, nor while one follows another in haste: so a thumb that
+/// steers on, or taps on, neither buys nor chooses. Who was merely too early is heard at his next try.
 class FirstGlance final : public Component {
 public:
     void Restart() { _taken = 0; }
@@ -17,9 +17,10 @@ public:
 
 private:
     float _seconds = 0.4f;
+    float _secondsFromPress = 0.25f;  // to the next that counts
     float _taken = 0;
 
-    ORVANE_MEMBERS(FirstGlance, (), _seconds)
+    ORVANE_MEMBERS(FirstGlance, (), _seconds, _secondsFromPress)
 };
 
 }  // namespace Veskar::Framework::Flow

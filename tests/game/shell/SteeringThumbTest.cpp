@@ -85,10 +85,10 @@ TEST(SteeringThumb, IsHeardOnceTheCardsHaveLainForAGlance) {
 
     for (const std::size_t rerolls : {1, 2}) {
         game.Tap(k_reroll);
-        game.Run(0.4);
+        game.Run(0.6);
         EXPECT_EQ(game.Heard.size(), rerolls);
         game.Tap(k_reroll);
-        game.Run(0.5);
+        game.Run(0.3);
         EXPECT_EQ(game.Heard.size(), rerolls) << "these cards are new";
     }
 }
