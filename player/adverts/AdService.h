@@ -60,6 +60,7 @@ public:
     bool IsAvailable(const std::string& placement) const { return _adProvider->IsAvailable(AdIdOf(placement)); }
     bool IsRequesting() const { return _adProvider->IsRequesting(); }
     bool IsShowing() const { return _adProvider->IsShowing(); }
+    bool IsAwaitingReward() const { return _adProvider->IsAwaitingReward(); }
 
     void RequestInterstitialAd(AdCallback available, AdCallback failed);
     /// Fails at once unless one was requested since the last show.

@@ -44,6 +44,7 @@ public:
     bool IsAvailable(const std::string&) const override { return _sdk && _sdk->IsRewardedVideoAvailable(); }
     bool IsRequesting() const override { return false; }
     bool IsShowing() const override { return false; }
+    bool IsAwaitingReward() const override { return _rewardedShow.ClosedAt.has_value(); }
 
     std::string ConsentReceiverVendorId() const override { return ProviderName; }
     void OnConsentChanged(bool hasConsent) override { SetConsent(hasConsent); }

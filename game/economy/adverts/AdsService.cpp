@@ -18,7 +18,7 @@ using Analytics::SessionTelemetry;
 using Framework::Logging::LogUtils;
 
 /// For so long, a request that has no answer yet holds back the next. An advert covers every button: whoever asks for
-/// another after this time sees none.
+/// another after this time sees none, or has just closed it.
 constexpr double k_secondsToAnswer = 10;
 
 void ReportUnmappedPlacement(const std::string& placement) {
@@ -60,7 +60,7 @@ void AdsService::Initialise(const std::string& userId) {
 
 void AdsService::RequestAndShowAd(const std::string& placementId, AdCallback onCompleted, PlacementCallback onFailed) {
     const double now = Clock::UnscaledTime();
-    if (_request && now < _request->AskedAt + k_secondsToAnswer) return;
+    if (_request && (now < _request->AskedAt + k_secondsToAnswer || _adService->IsAwaitingReward())) return;
 
     _request = Request{placementId, std::move(onCompleted), std::move(onFailed), now};
     _adService->TryRequestAndShow(placementId, [this](const std::string&) { EndRequest(Answer::None); });

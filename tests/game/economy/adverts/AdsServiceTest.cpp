@@ -161,10 +161,15 @@ TEST_F(Adverts, OneThatIsNeverAnsweredGivesWayToTheNext) {
     ask("next");
     EXPECT_EQ(silent->Shows, 2);
 
-    for (const auto type : {RewardedAdOpened, RewardedAdRewarded, RewardedAdClosed, RewardedAdClosed})
-        silent->Report({type});
+    silent->Report({RewardedAdOpened});
+    World.Run(30);
+    silent->Report({RewardedAdClosed});
+    World.Run(0.5);
+    ask("before the reward has come");
+    for (const auto type : {RewardedAdRewarded, RewardedAdClosed}) silent->Report({type});
     World.Run(2);
     EXPECT_THAT(Answers, ElementsAre("next paid"));
+    EXPECT_EQ(silent->Shows, 2);
 }
 
 TEST_F(Adverts, AnAnswerMayAskForTheNext) {
