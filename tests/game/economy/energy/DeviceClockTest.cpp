@@ -65,12 +65,13 @@ TEST_F(DeviceClock, ChangingItGivesNothingWithoutAReboot) {
     EXPECT_EQ(World.Service->GetAvailableAdsToday(), 4);
 }
 
-TEST_F(DeviceClock, SetAheadItCountsAfterARebootAndTheServerThenMakesThePlayerWait) {
+TEST_F(DeviceClock, SetAheadItCountsAfterARebootAndTheServerThenMakesThePlayerWaitForOneStep) {
     RebootWithTheClockAt(Noon.AddSeconds(450));
     EXPECT_EQ(EnergyAfter(0), 20);
 
     AskTheServer(Noon.AddSeconds(60));
-    EXPECT_EQ(EnergyAfter(434), 20);
+    EXPECT_EQ(EnergyAfter(0), 20);
+    EXPECT_EQ(EnergyAfter(44), 20);
     EXPECT_EQ(EnergyAfter(1), 21);
 }
 
