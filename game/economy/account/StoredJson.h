@@ -2,7 +2,8 @@
 
 // Records that are kept as one JSON text among the account's strings. Another build may have written entries that this
 // one cannot read, or members that it does not know. They take no part in the game, cost none of the others, and stay
-// in the text as they stand. Include it in .cpp files.
+// in the text as they stand; only what it has added to an entry that does read goes with the next write. Include it in
+// .cpp files.
 
 #include "engine/json/Json.h"
 #include "services/account/BaseData.h"
