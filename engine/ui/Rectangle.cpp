@@ -98,6 +98,10 @@ void Rectangle::SetGrow(float share) {
     if (std::exchange(_grow, share) != share) RequestLayout();
 }
 
+bool Rectangle::IgnoresLayout() const {
+    return Wide() ? _wide->IgnoresLayout.value_or(_ignoresLayout) : _ignoresLayout;
+}
+
 void Rectangle::SetIgnoresLayout(bool ignores) {
     if (std::exchange(_ignoresLayout, ignores) != ignores) RequestLayout();
 }

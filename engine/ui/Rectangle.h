@@ -60,8 +60,9 @@ struct WidePlacement {
     std::optional<Vector2> Offset;
     std::optional<float> Width;
     std::optional<float> Height;
+    std::optional<bool> IgnoresLayout;
 
-    ORVANE_MEMBERS(WidePlacement, (), Anchor, Offset, Width, Height)
+    ORVANE_MEMBERS(WidePlacement, (), Anchor, Offset, Width, Height, IgnoresLayout)
 };
 
 class Rectangle : public Component, public IMemberListener {
@@ -102,7 +103,7 @@ public:
     float Grow() const { return _grow; }
     void SetGrow(float share);
     /// Whether a row, column or grid passes it over, as it should a badge.
-    bool IgnoresLayout() const { return _ignoresLayout; }
+    bool IgnoresLayout() const;
     void SetIgnoresLayout(bool ignores);
 
     /// In its own space, where the pivot is the origin.

@@ -89,13 +89,17 @@ TEST_P(HudLayout, NothingCoversAnythingElseHoweverMuchIsShown) {
     advantage.Duration = 9;
     _hud.View().TriggerToast(advantage);
     _hud.StartObjective("The hermit king");
-    Assets::Load<Template>("Prefabs/UI/Toasts/ObjectiveMessage")
-        ->Instantiate(_hud.View().GetToastParent())
-        .GetComponent<IObjectiveMessageDisplay>()
-        ->Initialise({.Text = "Sink his boat", .Duration = 9});
+    SceneObject& message =
+        Assets::Load<Template>("Prefabs/UI/Toasts/ObjectiveMessage")->Instantiate(_hud.View().GetToastParent());
+    message.GetComponent<IObjectiveMessageDisplay>()->Initialise({.Text = "Sink his boat", .Duration = 9});
     _hud.At<Rectangle>("Screen/Safe/Hint").GetObject().SetActive(false);  // he has long steered
     Run(30);
     ExpectTidy("busy");
+
+    const Vector2 hero{GetParam().x / 2.f, GetParam().y / 2.f};
+    const Vector2 reach = Vector2::One() * 48 * Canvas::PixelsPerUnit();
+    const Rect banner = Rectangle::Of(*message.FindChild("Banner")).ScreenArea();
+    EXPECT_FALSE(banner.Intersects(Rect::FromCorners(hero - reach, hero + reach)));
 }
 
 TEST_P(HudLayout, APointerDueEastStandsLevelWithTheHero) {
@@ -138,6 +142,7 @@ TEST(HudLanguages, EveryShippedAnnouncementIsTranslatedAndFits) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLayout, testing::ValuesIn(UsualScreenSizes));
+INSTANTIATE_TEST_SUITE_P(TabletOnItsSide, HudLayout, testing::Values(Vector2Int{1024, 768}));
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game
