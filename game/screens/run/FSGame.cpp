@@ -117,12 +117,9 @@ void FSGame::StateEntry_Active() {
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
 
     ViewAs<FVGame>()->RefreshArenaUI();
-    if (std::exchange(_hasBeenActive, true)) {
-        _inputHandler->Resume();  // not at first, when a press from the entry ceremony simply goes on
-    } else if (!Lifecycle::HasFocus()) {
-        // The player turned away while the arena was loading, when nobody listened.
-        _isPauseDue = true;
-    }
+    // Not at first, when a press from the entry ceremony simply goes on.
+    if (std::exchange(_hasBeenActive, true)) _inputHandler->Resume();
+    if (std::exchange(_mayBeAway, false) && !Lifecycle::HasFocus()) _isPauseDue = true;
 }
 
 void FSGame::StateExit_Deactivated() {
@@ -170,9 +167,12 @@ void FSGame::TriggerObjectiveToast(const ObjectiveToastData& toast) {
 }
 
 void FSGame::TriggerPause() {
-    // A popup that opens or stays waits for the player anyway; one that is closing does not, nor does a cutscene.
-    if (_stack->Top() != this || _stack->State() == FlowStackFSMStateEnum::Pushing) return;
-
+    // A popup that opens or stays waits for the player, unless an advert closes it. One that is closing does not wait,
+    // nor does a cutscene.
+    if (_stack->Top() != this || _stack->State() == FlowStackFSMStateEnum::Pushing) {
+        _mayBeAway = true;
+        return;
+    }
     _isPauseDue = true;
     PauseIfDue();
 }

@@ -84,6 +84,7 @@ private:
 
     bool _hasBeenActive = false;
     bool _isPauseDue = false;
+    bool _mayBeAway = true;  // he turned away from a popup, or while the arena was loading
     bool _isOutroDue = false;
 };
 

@@ -27,6 +27,7 @@
 #include "game/screens/run/TransitionScreen.h"
 #include "game/shell/GameSceneMono.h"
 #include "player/joystick/InputHandler.h"
+#include "tests/support/Follows.h"
 #include "tests/support/shell/Launch.h"
 
 namespace Veskar::Mirel::Game {
@@ -220,6 +221,18 @@ TEST(ArenaScene, ARunThatStartsWhileThePlayerIsAwayWaitsForHim) {
     ASSERT_TRUE(game.Reaches("FSGame", 1));
     game.Run(1);
     EXPECT_EQ(game.TopState(), "FSGame");
+}
+
+TEST(ArenaScene, APlayerWhoTurnsAwayFromAnAdvertFindsTheRunPaused) {
+    ShippedGame game;
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    game.KillHero();
+    ASSERT_TRUE(Follows(game, "tap PlayOnWithAd"));
+    game.Run(1);
+    Lifecycle::SetFocus(false);
+    game.Run(8);
+    EXPECT_EQ(game.TopState(), "FSPausePopup");
+    EXPECT_GT(game.Hero().Health(), 0);
 }
 
 TEST(ArenaScene, TurningAwayDuringACutsceneOrAsThePopupClosesPausesAfterwards) {
