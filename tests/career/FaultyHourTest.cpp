@@ -32,7 +32,7 @@ struct Moment {
 
 const std::vector<Moment> k_badMoments = {
     {"after a save", [](Launch&, const Ledger& ledger) { return ledger.HasJustSaved(); }},
-    {"as a run pays", [](Launch& game, const Ledger&) { return game.TopState() == "FSWinScreen"; }},
+    {"as a run pays", [](Launch& game, const Ledger&) { return game.TopState() == "FSArenaOutro"; }},
     {"on the way into a run", [](Launch& game, const Ledger&) { return game.TopState() == "FSTransitionScreen"; }},
     {"on a popup", [](Launch& game, const Ledger&) { return game.TopState().ends_with("Popup"); }},
     {"in an advert", [](Launch&, const Ledger&) { return Scenes::FindComponent<StandIns::AdvertPanel>() != nullptr; }},
