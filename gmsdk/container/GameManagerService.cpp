@@ -272,7 +272,7 @@ void GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(const Linkin
     if (result.remoteInventoryState)
         InventoryService->UseLocalStateWithRemotePlayer(Id().value_or(""), result.localInventoryState,
                                                         result.remoteInventoryVersion);
-    PlayerStateService->UseLocalStateWithRemotePlayer(result.localPlayerState);
+    PlayerStateService->UseLocalStateWithRemotePlayer(result.remotePlayerState.value());
     PlayerProfileService->UseLocalStateWithRemotePlayer(result.localPlayerProfile);
     PlayerService->AssociatePlayer(Id().value_or(""), result.localAuth->PlayerID().value_or(""));
 }

@@ -82,7 +82,7 @@ void GMPlayerStateService::PatchInternalData(PlayerState& state) {
 
 Task<std::shared_ptr<void>> GMPlayerStateService::LoadState(LoadRequest request) {
     const bool isOnline = !request.ForcesOffline && _authenticator.AuthenticatedAndOnline();
-    if (isOnline && co_await AskCloud() != Cloud::Unknown && co_await Merge(request)) co_return nullptr;
+    if (isOnline && co_await AskCloud() != Cloud::Unknown && Merge(request)) co_return nullptr;
 
     const std::string json = _record.GetData();
     OnLoad.Raise();
@@ -100,14 +100,14 @@ Task<bool> GMPlayerStateService::InitialiseState(LoadRequest request) {
     if (_initialised) co_return false;
 
     const bool isOnline = !request.ForcesOffline && _authenticator.AuthenticatedAndOnline();
-    const bool isHandedOver = isOnline && co_await AskCloud() != Cloud::Unknown && co_await Merge(request);
+    const bool isHandedOver = isOnline && co_await AskCloud() != Cloud::Unknown && Merge(request);
     OnInit.Raise();
     _initialised = true;
     co_return isHandedOver;
 }
 
 /// After this the device holds the copy that goes on, unless the decision was handed over: then it is true.
-Task<bool> GMPlayerStateService::Merge(LoadRequest request) {
+bool GMPlayerStateService::Merge(const LoadRequest& request) {
     const MergeOperation operation = _record.Merge(request.Type);
     if (operation.remote.IsNull() && !operation.remoteOutdated) {
         const std::optional<std::string> fault = request.Type.FaultOf(RemoteDataOf(_cache).ToJson());
@@ -119,39 +119,45 @@ Task<bool> GMPlayerStateService::Merge(LoadRequest request) {
     }
 
     if (!request.IsManual || !operation.askPlayer) {
-        co_await Apply(operation);
-        co_return false;
+        Apply(operation);
+        return false;
     }
     _resetsAtDecision = _resets;
     if (request.OnDecision) request.OnDecision(operation);
-    co_return true;
+    return true;
 }
 
 Task<> GMPlayerStateService::PerformMerge(MergeOperation operation) {
-    if (_resetsAtDecision == _resets) co_await Apply(std::move(operation));
+    if (_resetsAtDecision == _resets) Apply(operation);
+    co_return;
 }
 
-Task<> GMPlayerStateService::Apply(MergeOperation operation) {
+void GMPlayerStateService::PerformMergeToLocal() {
+    ++_resets;
+    _record.MergeToLocal();
+}
+
+void GMPlayerStateService::Apply(const MergeOperation& operation) {
     // Where the disk refuses the cloud's copy, this session plays it all the same.
     if (operation.localOutdated) Guarded([this] { PerformMergeToLocal(); });
-    if (operation.remoteOutdated) co_await SendDeviceCopy();
+    if (!operation.remoteOutdated) return;
+
+    if (operation.askPlayer) Guarded([&] { _record.NoteReplaceable(operation.remote); });
+    SendDeviceCopy();
 }
 
-/// Over the version that the cache names, which the decision has seen.
-Task<> GMPlayerStateService::SendDeviceCopy() {
-    const int resets = _resets;
-    const auto turn = co_await _uploads.Enter();
-    if (resets != _resets || !_record.GetIsSavedOffline()) co_return;
+/// In the background: the game plays on with this copy, and a bad network may take a quarter of a minute.
+void GMPlayerStateService::SendDeviceCopy() {
+    const PlayerStateData record = _record.Load().value_or(PlayerStateData());
+    if (!record.SavedWhileOffline) return;
 
-    Guarded([this] { _record.NoteSent(); });
-    const PlayerStateData record = _record.Load().value();
     const std::int64_t waited = Clock::UtcNow().UnixSeconds() - record.UpdatedAt;
-    co_await Upload({record.Data, _saves, std::max<std::int64_t>(0, waited)}, _cache.PlayerStateEtag.value_or(""));
+    PutOverKnownVersion({record.Data, _saves, std::max<std::int64_t>(0, waited)});
 }
 
 void GMPlayerStateService::SaveJsonLocal(std::string json) {
     ++_saves;
-    _record.SaveStateToDataStore(std::move(json), _authenticator.AuthenticatedAndOnline());
+    _record.SaveStateToDataStore(std::move(json));
     OnSave.Raise();
 }
 
@@ -159,7 +165,7 @@ Task<IGMPlayerStateService::PutResult> GMPlayerStateService::SaveJsonRemote(std:
     using enum PutPlayerStateResult;
     if (!_authenticator.AuthenticatedAndOnline()) co_return {false, Failure};
 
-    const Put put = co_await PutOverKnownVersion(std::move(json));
+    const Put put = co_await PutOverKnownVersion({std::move(json), _saves});
     if (put == Put::Failed) co_return {false, Failure};
     if (put == Put::Refused) co_return {false, Failure_Etag_Mismatch};
     OnSave.Raise();
@@ -173,7 +179,7 @@ Task<bool> GMPlayerStateService::SaveJsonBothWays(std::string json, bool forceOf
     }
 
     const int resets = _resets;
-    const Put put = co_await PutOverKnownVersion(json);
+    const Put put = co_await PutOverKnownVersion({json, _saves});
     const bool hasFailed = put == Put::Failed || put == Put::Refused;
     if (resets != _resets || (hasFailed && !saveOfflineIfEtagFails)) co_return false;
 
@@ -243,15 +249,15 @@ Task<GMPlayerStateService::Cloud> GMPlayerStateService::AskCloud() {
     co_return Cloud::Empty;
 }
 
-Task<GMPlayerStateService::Put> GMPlayerStateService::PutOverKnownVersion(std::string json) {
+Task<GMPlayerStateService::Put> GMPlayerStateService::PutOverKnownVersion(Outgoing save) {
     const int resets = _resets;
-    const Outgoing save{std::move(json), _saves};
+    Guarded([&] { _record.NoteReplaceable(JsonValue::Parse(save.Json)); });
     const auto turn = co_await _uploads.Enter();
     if (resets != _resets) co_return Put::Failed;
 
     const std::string tag = _record.GetETag().value_or("");
     const Put put = tag.empty() ? Put::Refused : co_await Upload(save, tag);
-    if (put != Put::Refused) co_return put;
+    if (put != Put::Refused || resets != _resets) co_return put;
 
     // The cloud may hold what this device has sent, though the answer was lost. Nothing else may be replaced.
     const Cloud cloud = co_await AskCloud();
@@ -268,9 +274,11 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::Upload(Outgoing save, std:
     if (put != Put::Confirmed || resets != _resets) co_return put;
 
     PlayerStateData record = _record.Load().value_or(PlayerStateData());
-    if (save.SavesBefore == _saves) record = {.Data = std::move(save.Json), .UpdatedAt = record.UpdatedAt};
     record.Etag = _cache.PlayerStateEtag;
-    record.Sent.clear();
+    if (save.SavesBefore == _saves) {
+        record.SavedWhileOffline = false;
+        record.Data = std::move(save.Json);
+    }
     Guarded([&] { _record.Save(std::move(record)); });
     co_return put;
 }
@@ -316,7 +324,6 @@ void GMPlayerStateService::Reset() {
 void GMPlayerStateService::BeginAsAnotherPlayer() {
     ++_resets;
     ForgetCloud();
-    _cache.PlayerStateEtag = "";
 }
 
 void GMPlayerStateService::SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) {
@@ -326,16 +333,16 @@ void GMPlayerStateService::SwitchPlayerWithRemoteState(const GetRemotePlayerStat
         record = {false, remotePlayerState.data.ToJson(), "",
                   time >= 0 ? *time : DataStore::ParseEpochSeconds(remotePlayerState.updatedAt).value_or(0)};
     });
-    _record.NoteSent();  // the next save may replace that copy, whose tag is not known here
+    _record.NoteReplaceable(remotePlayerState.data);  // whose tag is not known here
 }
 
-void GMPlayerStateService::UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) {
+void GMPlayerStateService::UseLocalStateWithRemotePlayer(const GetRemotePlayerStateResult& remotePlayerState) {
     BeginAsAnotherPlayer();
-    if (localPlayerState.IsNull()) return;
 
     // Unconfirmed and as of now, so that the player's choice outlasts an upload that fails.
     const std::uint64_t now = Clock::UtcNow().UnixSeconds();
     _record.Change([&](PlayerStateData& record) { record = {true, std::move(record.Data), "", now}; });
+    _record.NoteReplaceable(remotePlayerState.data);
     SendDeviceCopy();
 }
 

@@ -23,7 +23,7 @@ public:
     using IGMPlayerStateService::Load;
     Task<std::optional<std::string>> Load() override;
     Task<> PerformMerge(MergeOperation operation) override;
-    void PerformMergeToLocal() override { _record.MergeToLocal(); }
+    void PerformMergeToLocal() override;
 
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData* authData = nullptr) override;
     Task<GetRemotePlayerStateResult> GetRemote(const PersistentData::AuthData& authData, ServiceBase& via) override;
@@ -40,7 +40,7 @@ public:
     void Uninitialise() override;
     void Reset() override;
     void SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) override;
-    void UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) override;
+    void UseLocalStateWithRemotePlayer(const GetRemotePlayerStateResult& remotePlayerState) override;
 
 private:
     enum class Cloud { Unknown, Empty, HasSave };
@@ -61,14 +61,14 @@ private:
     void LoadInternalData(const PlayerState& state) override;
     void PatchInternalData(PlayerState& state) override;
 
-    Task<bool> Merge(LoadRequest request);
-    Task<> Apply(MergeOperation operation);
-    Task<> SendDeviceCopy();
+    bool Merge(const LoadRequest& request);
+    void Apply(const MergeOperation& operation);
+    void SendDeviceCopy();
 
     void InitRoutes(const PersistentData::AuthData* authData, ServiceBase& via);
     Task<GetRemotePlayerStateResult> ReadCloud(const PersistentData::AuthData* authData, ServiceBase& via);
     Task<Cloud> AskCloud();
-    Task<Put> PutOverKnownVersion(std::string json);
+    Task<Put> PutOverKnownVersion(Outgoing save);
     Task<Put> Upload(Outgoing save, std::string ifMatch);
     Task<Put> PutRemote(const Outgoing& save, std::string ifMatch);
     void ForgetCloud();
@@ -83,7 +83,7 @@ private:
     OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
     TaskGate _uploads;  // each needs the tag that the one before it brings
     int _saves = 0;     // local ones
-    int _resets = 0;    // a call that finds it changed after a wait was made for another player
+    int _resets = 0;    // of the device's copy; a call that finds it changed after a wait was made for the former one
     int _resetsAtDecision = 0;
 };
 

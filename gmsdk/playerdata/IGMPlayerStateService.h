@@ -5,7 +5,6 @@
 //
 //     states.SaveLocal(save);
 //     co_await states.SaveRemote(save);
-//     states.SaveLocal(save);  // whatever the outcome: the record takes the new tag
 //
 // No failure of the server fails a task: a load falls back on the device's copy, and a save says how it went. A disk
 // that refuses does, and so does a device's copy that must be returned but does not read as `T`. Nothing watches the
@@ -60,8 +59,8 @@ public:
     // With `manualMergeMode`, a decision that needs a choice goes to `manualMerge` and nothing is applied until
     // `PerformMerge`. The calls that end in "Old" give the providers no turn of their own.
 
-    /// Online it merges where the device has unconfirmed changes, and then takes the cloud's copy. Offline it has ended
-    /// when it returns. Null: there is no save, or a decision was handed over.
+    /// Online it merges first; should the device's copy win, that is sent in the background. Offline it has ended when
+    /// it returns. Null: there is no save, or a decision was handed over.
     template <std::derived_from<PlayerState> T>
     Task<std::shared_ptr<T>> Load(bool manualMergeMode, ManualMerge manualMerge, bool forceOffline) {
         return WithProviders<T>(LoadOld<T>(manualMergeMode, std::move(manualMerge), forceOffline));
@@ -90,19 +89,19 @@ public:
         return InitialiseState({StateType::Of<T>(), manualMergeMode, std::move(manualMerge), forceOffline});
     }
 
-    /// An upload that fails leaves the record as it is, so that the next load comes to the same decision. One
-    /// that was made before a `Reset` is not applied: it holds the former player's save.
+    /// Does not wait for the upload of a device's copy that wins. Should that fail, the next save or load sends it. A
+    /// decision is not applied once the device's copy has been replaced or deleted.
     virtual Task<> PerformMerge(MergeOperation operation) = 0;
     virtual void PerformMergeToLocal() = 0;
 
-    /// One read and one commit. The record then counts as unconfirmed.
+    /// One commit. The record then counts as unconfirmed, unless it held just that.
     template <std::derived_from<PlayerState> T>
     void SaveLocal(T& state) {
         PatchInternalData(state);
         SaveJsonLocal(StateType::Of<T>().Write(&state));
     }
-    /// Sends the state as it is now, after the remote saves before it, and only over the version that this device has
-    /// last seen. The device's copy stays as it is.
+    /// Sends the state as it is now, after the remote saves before it, and only over a version that the device has seen
+    /// or sent. Once confirmed, it is on the device too, unless the game has saved since.
     template <std::derived_from<PlayerState> T>
     Task<PutResult> SaveRemote(T& state) {
         PatchInternalData(state);
@@ -138,8 +137,8 @@ public:
     void SwitchPlayer() { Reset(); }
     // After a relink has made this device another player's. Calls that are still under way store nothing.
     virtual void SwitchPlayerWithRemoteState(const GetRemotePlayerStateResult& remotePlayerState) = 0;
-    /// Overwrites that player's cloud save, in the background. Where that fails, the next online load does.
-    virtual void UseLocalStateWithRemotePlayer(const JsonValue& localPlayerState) = 0;
+    /// Replaces that player's cloud save, in the background. Where that fails, the next save or load does.
+    virtual void UseLocalStateWithRemotePlayer(const GetRemotePlayerStateResult& remotePlayerState) = 0;
 
 protected:
     struct LoadRequest {

@@ -14,30 +14,34 @@ namespace {
 using Core::DataStore::DataStoreLoader;
 using Core::DataStore::DataStoreManager;
 using Core::DataStore::Definition::RecordType;
+using Core::FileManagement::Cryptography::Md5;
 
 constexpr std::size_t k_mostSent = 100;  // a cloud may answer nothing for weeks
 
-/// A server may give back the members in another order.
-JsonValue Sorted(const JsonValue& value) {
-    if (value.IsArray()) {
-        JsonValue array = JsonValue::Array();
-        for (const JsonValue& element : value.Elements()) array.Add(Sorted(element));
-        return array;
-    }
-    if (!value.IsObject()) return value;
-
-    std::vector<JsonValue::Member> members;
-    for (const auto& [name, member] : value.Members()) members.push_back({name, Sorted(member)});
+/// Members in the order of their names, as a server may give them back in another one.
+void AddTo(Md5& digest, const JsonValue& value) {
+    std::vector<const JsonValue::Member*> members;
+    for (const JsonValue::Member& member : value.Members()) members.push_back(&member);
     std::ranges::sort(members, {}, &JsonValue::Member::Name);
-    return JsonValue::Object(std::move(members));
+
+    digest.Add("(").Add(value.Text());
+    for (const JsonValue& element : value.Elements()) AddTo(digest, element);
+    for (const JsonValue::Member* member : members) AddTo(digest.Add(member->Name), member->Value);
+    digest.Add(")");
 }
 
 std::string DigestOf(const JsonValue& save) {
-    return Core::FileManagement::Cryptography::Md5().Add(Sorted(save).ToJson()).FinishAsText();
+    Md5 digest;
+    AddTo(digest, save);
+    return digest.FinishAsText();
 }
 
-void AddToSent(PlayerStateData& record) {
-    const std::string digest = DigestOf(JsonValue::Parse(record.Data));
+bool NamesAVersion(const std::optional<std::string>& tag) {
+    return tag && !tag->empty();
+}
+
+void AddToSent(PlayerStateData& record, const JsonValue& save) {
+    const std::string digest = DigestOf(save);
     if (std::ranges::count(record.Sent, digest) > 0) return;
     record.Sent.push_back(digest);
     if (record.Sent.size() > k_mostSent) record.Sent.erase(record.Sent.begin());
@@ -98,26 +102,29 @@ void PlayerStateDataStore::Save(PlayerStateData data) {
     Commit();
 }
 
-void PlayerStateDataStore::SaveStateToDataStore(std::string json, bool isOnline) {
+void PlayerStateDataStore::SaveStateToDataStore(std::string json) {
     PlayerStateData data = Load().value_or(PlayerStateData());
     if (!Load() && RemoteDataOf(_cache).IsNull()) data.Etag = _cache.PlayerStateEtag;
     if (data.Data != json) {
         data.SavedWhileOffline = true;
         data.Data = std::move(json);
         data.UpdatedAt = Clock::UtcNow().UnixSeconds();
-        if (isOnline) AddToSent(data);
     }
     Save(std::move(data));
 }
 
 void PlayerStateDataStore::MergeToLocal() {
     const JsonValue& remote = RemoteDataOf(_cache);
-    if (!remote.IsNull()) Save({false, remote.ToJson(), _cache.PlayerStateEtag, _cache.PlayerStateUpdatedAt});
+    if (remote.IsNull()) return;
+
+    PlayerStateData data{false, remote.ToJson(), _cache.PlayerStateEtag, _cache.PlayerStateUpdatedAt};
+    if (!NamesAVersion(data.Etag)) AddToSent(data, remote);
+    Save(std::move(data));
 }
 
 void PlayerStateDataStore::Delete() {
-    DataStoreLoader(_fileSystem, _encryptedFileSystem).DeleteStorage(RecordType::Of<StoredState>());
     _stores.reset();
+    DataStoreLoader(_fileSystem, _encryptedFileSystem).DeleteStorage(RecordType::Of<StoredState>());
 }
 
 std::optional<std::string> PlayerStateDataStore::SetAside() {
@@ -157,14 +164,14 @@ void PlayerStateDataStore::SetLocalUpdatedAt(std::uint64_t time) {
     Change([&](PlayerStateData& record) { record.UpdatedAt = time; });
 }
 
-void PlayerStateDataStore::NoteSent() {
-    Change(AddToSent);
+void PlayerStateDataStore::NoteReplaceable(const JsonValue& save) {
+    Change([&](PlayerStateData& record) { AddToSent(record, save); });
 }
 
 bool PlayerStateDataStore::KnowsCloudCopy() const {
     const std::optional<PlayerStateData>& record = Load();
     if (!record) return false;
-    if (record->Etag && !record->Etag->empty() && record->Etag == _cache.PlayerStateEtag) return true;
+    if (NamesAVersion(record->Etag) && record->Etag == _cache.PlayerStateEtag) return true;
     return !record->Sent.empty() && std::ranges::count(record->Sent, DigestOf(RemoteDataOf(_cache))) > 0;
 }
 
@@ -187,7 +194,7 @@ MergeOperation PlayerStateDataStore::Merge(StateType type) {
     Winner winner = Decide(cloud, hasUnsent);
     if (winner == Winner::LaterPlayed) {
         operation.askPlayer = true;
-        winner = operation.localTime >= operation.remoteTime ? Winner::Device : Winner::Cloud;
+        winner = operation.localTime > operation.remoteTime ? Winner::Device : Winner::Cloud;
     }
     operation.localOutdated = winner == Winner::Cloud;
     operation.remoteOutdated = winner == Winner::Device;

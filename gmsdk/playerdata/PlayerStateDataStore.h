@@ -19,7 +19,7 @@ struct PlayerStateData {
     /// Of the cloud's version that this copy follows on. Empty: the cloud had no save. None: it was never asked.
     std::optional<std::string> Etag;
     std::uint64_t UpdatedAt = 0;  // epoch seconds, by the device's clock
-    /// Digests of what may have been sent since then, and have arrived though no answer came.
+    /// Digests of what was sent, or decided against: in the cloud, this copy may replace it whatever its tag.
     std::vector<std::string> Sent;
     ORVANE_MEMBERS(PlayerStateData, (), SavedWhileOffline, Data, Etag, UpdatedAt, Sent)
 
@@ -44,7 +44,7 @@ public:
 
     void Save(PlayerStateData data);
     /// What the game saves is unsent, unless it is what the record holds already.
-    void SaveStateToDataStore(std::string json, bool isOnline);
+    void SaveStateToDataStore(std::string json);
     /// Replaces the record by the cloud's copy, if the cache holds one.
     void MergeToLocal();
     void Delete();
@@ -57,9 +57,10 @@ public:
     void SetLocalETag(std::optional<std::string> tag);
     void SetLocalUpdatedAt(std::uint64_t time);
 
-    /// To be called before the record's save is sent, unless it was saved online.
-    void NoteSent();
-    /// Whether the cache holds a version that this device has seen or sent, and so may replace.
+    /// Lets the device's copy replace this save in the cloud. To be called before one is sent, as it may arrive though
+    /// no answer comes.
+    void NoteReplaceable(const JsonValue& save);
+    /// Whether the device's copy may replace the one in the cache.
     bool KnowsCloudCopy() const;
 
     /// Decides, and stores nothing.

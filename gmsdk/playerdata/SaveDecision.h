@@ -8,7 +8,7 @@ namespace Veskar::GameManager::PlayerState {
 enum class CloudCopy {
     None,
     Unreadable,  // a newer build may have written it
-    Known,       // the version that the device has last seen, or one that it has sent itself
+    Known,       // the version that the device's copy follows on, or one that the device has sent
     Foreign,     // written by another device, or by the server's keepers
 };
 

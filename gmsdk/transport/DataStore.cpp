@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.h"
 #include "engine/base/Text.h"
 #include "gmsdk/transport/SerialisationUtils.h"
 
@@ -29,8 +28,6 @@ bool FillSlot(std::optional<Model>& slot, std::string_view contentType, std::str
 }  // namespace
 
 bool DataStore::HandleResponse(std::string_view contentType, std::string_view bodyText, const WebHeaders& headers) {
-    if (const std::optional<DateTime> date = headers.Date())
-        ClockAhead = Clock::UtcNow().UnixSeconds() - date->UnixSeconds();
     if (IsBlank(bodyText)) {
         if (contentType == PlayerStateGetModel::AcceptHeader)
             NotePlayerStateVersion(headers, headers.Find("LastModified"));

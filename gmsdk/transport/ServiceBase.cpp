@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Tasks.h"
 #include "engine/base/Text.h"
@@ -15,6 +16,9 @@ namespace Veskar::GameManager {
 namespace {
 
 using Sending = Task<std::shared_ptr<Http::IHttpResponse>>;
+
+/// Seconds, with every retry. After more than that the device has slept, and nobody knows how old the answer is.
+constexpr double k_longestCall = 30;
 
 ResponseLinks ParsingError() {
     return ResponseLinks::BuildErrorResponse(
@@ -101,6 +105,7 @@ Task<ResponseLinks> ServiceBase::PerformManagedRoute(RouteKeys key, std::string 
                                                      bool addAcceptAndContentTypeHeaders, BodyHandler bodyHandler) {
     const RouteDefinition* registered = RouteList().Get(key);
     const std::vector<std::string> acceptedTypes = registered ? registered->AcceptHeader : std::vector<std::string>();
+    const DateTime asked = Clock::UtcNow();
     const Sending sending =
         _routeDispatcher.PerformRoute(key, RouteDefinition::DefaultTimeoutSeconds, std::move(outboundContentType),
                                       std::move(body), std::move(requestHeaders), addAcceptAndContentTypeHeaders);
@@ -111,6 +116,9 @@ Task<ResponseLinks> ServiceBase::PerformManagedRoute(RouteKeys key, std::string 
     const std::string& text = sending.Result()->Body();
     const std::string contentType =
         response.ResponseContentType.value_or(acceptedTypes.empty() ? "" : acceptedTypes[0]);
+    const DateTime now = Clock::UtcNow();
+    const std::optional<DateTime> date = response.Headers.Date();
+    if (date && now < asked.AddSeconds(k_longestCall)) _dataStore.ClockAhead = now.UnixSeconds() - date->UnixSeconds();
     if (bodyHandler) Guarded([&] { bodyHandler(text); });
     if (_dataStore.HandleResponse(contentType, text, response.Headers)) response.CachedAs = contentType;
     if (IsBlank(text)) co_return response;

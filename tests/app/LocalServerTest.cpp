@@ -86,14 +86,16 @@ TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineO
                                        "GET /player-summary/player-1/consent",
                                        "GET /time/now/utc",
                                        "GET /player-state/player-1",
-                                       "PUT /player-state/player-1",  // the account that was made offline
                                        "GET /contentengine"};
+    // The account that was made offline goes to the cloud behind the start.
+    std::vector<std::string> firstOnline = online;
+    firstOnline.insert(firstOnline.end() - 1, "GET /player-state/player-1");
+    firstOnline.emplace_back("PUT /player-state/player-1");
 
     EXPECT_THAT(requestsOf("--set server=none"), testing::Each("POST /players/login"));
-    EXPECT_EQ(requestsOf(""), online);
+    EXPECT_EQ(requestsOf(""), firstOnline);
     EXPECT_THAT(requestsOf("--set reachability=none"), testing::IsEmpty());
     online[0] = "PUT /session/player-1";
-    std::erase(online, "PUT /player-state/player-1");
     EXPECT_EQ(requestsOf(""), online);
 }
 

@@ -193,6 +193,7 @@ TEST_F(SaveRecovery, OpeningAnotherPhoneCostsNothingOfWhatWasPlayedOffline) {
         Launch game(other, {.Later = TimeSpan::FromHours(3), .HasMenu = true});
         ASSERT_TRUE(game.Reaches("FSMainMenu"));
         game.Run(5);
+        EXPECT_EQ(game.Server->RequestCount("PUT", "/player-state/{id}"), 0);
     }
     Launch game(phone, HoursLater(4));
     EXPECT_EQ(GoldAtTheMainScene(game), 222);

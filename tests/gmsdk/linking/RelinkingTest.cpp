@@ -299,6 +299,7 @@ TEST_F(Relinking, ThisDevicesSaveOutlastsAnUploadThatFails) {
 
     Start(Phone);
     ExpectPlayer(k_owner, "guest", ConsentType::Given);
+    World->Run(1);
     EXPECT_EQ(InCloud(k_owner), "guest");
 }
 

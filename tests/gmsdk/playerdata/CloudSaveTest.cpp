@@ -24,11 +24,12 @@ struct CloudSave : testing::Test {
         States.OnSave.Subscribe([&] { Events += "save "; });
     }
 
-    /// -1 for null.
+    /// -1 for null. What the load begins to send has arrived.
     int Load(bool isManual = false) {
         Events.clear();
         const auto state = World.Await(States.Load<Progress>(
             isManual, [&](const MergeOperation& operation) { Decision = operation; }, false));
+        World.Run(0.1);
         return state ? state->Level : -1;
     }
     void SaveLocal(int level) {
@@ -106,7 +107,7 @@ TEST_F(CloudSave, WhereBothCopiesHaveChangedTheLaterOneWins) {
     AnotherDeviceSaves(4);
     SaveLocal(5);
     EXPECT_EQ(Load(), 5);
-    EXPECT_EQ(Events, "get put load ");
+    EXPECT_EQ(Events, "get load put! get put ");
     EXPECT_EQ(LevelInCloud(World), 5);
 
     // What is there already is not sent again, which would make it look newer.
@@ -140,6 +141,63 @@ TEST_F(CloudSave, AnUploadWhoseAnswerIsLostDoesNotStopTheNext) {
     EXPECT_EQ(LevelInCloud(World), 3);
 }
 
+TEST_F(CloudSave, AServerWithoutTagsGetsEverySaveToo) {
+    const Fault noTag = [](const std::function<Answer()>& route) {
+        Answer answer = route();
+        answer.Headers = {};
+        return answer;
+    };
+    World.Server->Spoil("GET", k_statePath, noTag, 99);
+    World.Server->Spoil("PUT", k_statePath, noTag, 99);
+    BeginInStep();
+    for (int level = 2; level <= 4; ++level) {
+        SaveLocal(level);
+        EXPECT_EQ(SaveRemote(level), Succuss);
+    }
+    AnotherDeviceSaves(9);
+    EXPECT_EQ(SaveRemote(4), Failure_Etag_Mismatch);
+    EXPECT_EQ(LevelInCloud(World), 9);
+}
+
+TEST_F(CloudSave, ALoadDoesNotWaitForItsUpload) {
+    BeginInStep();
+    SaveLocal(2);
+    World.Server->Spoil("PUT", k_statePath, Faults::Silence(), 3);
+    const auto loading = States.Load<Progress>(false, {}, false);
+    EXPECT_TRUE(World.RunUntil([&] { return loading.HasEnded(); }, 1));
+}
+
+/// The answer of a device that has slept is as old as its sleep was long.
+TEST_F(CloudSave, AnAnswerThatIsReadLateDoesNotMakeTheDevicesCopyOlder) {
+    BeginInStep();
+    AnotherDeviceSaves(3);
+    SaveLocal(2);
+    const auto loading = States.Load<Progress>(false, {}, false);
+    Clock::SetUtcNow(Clock::UtcNow().AddHours(8));
+    EXPECT_EQ(World.Await(loading)->Level, 2);
+}
+
+TEST_F(CloudSave, AnUploadThatStillWaitsWhenTheCloudsCopyIsTakenIsDropped) {
+    BeginInStep();
+    SaveLocal(2);
+    AnotherDeviceSaves(9);
+    Progress save(2);
+    const auto loading = States.Load<Progress>(false, {}, false);
+    const auto sending = States.SaveRemote(save);
+    EXPECT_EQ(World.Await(loading)->Level, 9);
+    EXPECT_FALSE(World.Await(sending).first);
+    EXPECT_EQ(LevelInCloud(World), 9);
+}
+
+TEST_F(CloudSave, ADecisionReplacesOnlyTheVersionThatItHasSeen) {
+    BeginWithAConflict();
+    AnotherDeviceSaves(10);
+    EXPECT_EQ(SaveRemote(2), Failure_Etag_Mismatch);  // which has read the new version
+    States.PerformMerge(*Decision);
+    World.Run(0.1);
+    EXPECT_EQ(LevelInCloud(World), 10);
+}
+
 TEST_F(CloudSave, AManualMergeWaitsForTheCallerAndKeepsWhatIsSavedMeanwhile) {
     BeginWithAConflict();
     EXPECT_EQ(Events, "get ");
@@ -147,10 +205,10 @@ TEST_F(CloudSave, AManualMergeWaitsForTheCallerAndKeepsWhatIsSavedMeanwhile) {
     EXPECT_EQ(LevelOf(Decision->remote), 9);
 
     SaveLocal(3);
-    const Task<> merging = States.PerformMerge(*Decision);
+    States.PerformMerge(*Decision);
     Progress duringTheUpload(4);
     States.SaveLocal(duringTheUpload);
-    World.Await(merging);
+    World.Run(0.1);
     EXPECT_EQ(LevelInCloud(World), 3);
     EXPECT_EQ(LevelOnDevice(World), 4);
     EXPECT_EQ(SaveRemote(4), Succuss);
@@ -162,7 +220,8 @@ TEST_F(CloudSave, ASaveInTheVerySecondOfADecisionIsKept) {
     States.SaveLocal(save);
     ASSERT_EQ(States.GetLocalUpdatedAt(), Decision.value().localTime);
 
-    World.Await(States.PerformMerge(*Decision));
+    States.PerformMerge(*Decision);
+    World.Run(0.1);
     EXPECT_EQ(LevelOnDevice(World), 3);
     EXPECT_EQ(LevelInCloud(World), 3);
 }
@@ -320,8 +379,8 @@ TEST_F(DeviceRecord, IsReadOnceAndEachSaveIsOneCommit) {
     Record.Save({false, "{}", "old", 1});
     EXPECT_EQ(Files->Uses, "write ");
     Clock::SetUtcNow(DateTime::FromUnixSeconds(7));
-    Record.SaveStateToDataStore("[]", false);
-    Record.SaveStateToDataStore("[]", false);
+    Record.SaveStateToDataStore("[]");
+    Record.SaveStateToDataStore("[]");
     EXPECT_EQ(Files->Uses, "write write ");
     EXPECT_EQ(Record.Load(), PlayerStateData({true, "[]", "old", 7}));
     EXPECT_EQ(PlayerStateDataStore(Cache, Plain, Files).Load(), Record.Load());
@@ -330,7 +389,8 @@ TEST_F(DeviceRecord, IsReadOnceAndEachSaveIsOneCommit) {
 /// On both copies, "later" is what was saved last by a right clock.
 TEST_F(DeviceRecord, OnlyACopyThatHoldsSomethingUnsentCanWinOverTheClouds) {
     const std::string another = R"({"Level":7,"internalData":{}})";
-    Record.SaveStateToDataStore(another, /*isOnline=*/true);
+    Record.Save({});
+    Record.NoteReplaceable(JsonValue::Parse(another));
     const std::vector<std::string> sentBefore = Record.Load()->Sent;
 
     const PlayerStateData sent{false, R"({"Level":2,"internalData":{}})", "a"};

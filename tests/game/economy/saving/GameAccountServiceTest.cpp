@@ -61,6 +61,22 @@ TEST_F(Saving, ItsOwnCloudSaveIsNoConflictAndDoesNotUndoALaterLocalOne) {
     EXPECT_EQ(Game->Gems(), 2);
 }
 
+/// On a slow network a save may wait for the one before it, and reach the cloud later than what was saved meanwhile.
+TEST_F(Saving, AnEndAmidTwoCloudSavesCostsNothingOfALaterLocalOne) {
+    SaveBothWays(1);
+    Game->AllowAnyLog();
+    Game->Server->Spoil("PUT", k_statePath, Faults::HangUpBefore(), 2);
+    Game->Server->Spoil("PUT", k_statePath, Faults::Delay(0));
+    Game->Server->Spoil("PUT", k_statePath, Faults::HangUpAfter());
+    Game->SaveGems(2, true);
+    Game->SaveGems(3, true);
+    Game->SaveGems(4, false);
+    EXPECT_TRUE(Game->RunUntil([&] { return Game->GemsInTheCloud() == 3; }, 5));
+
+    Relaunch().Start();
+    EXPECT_EQ(Game->Gems(), 4);
+}
+
 TEST_F(Saving, AFailedCloudSaveSaysSoAndLosesNothing) {
     int gems = 0;
     for (const Fault& fault : {Faults::Status(500), Faults::HangUpBefore(), Faults::HangUpAfter()}) {
@@ -86,6 +102,7 @@ TEST_F(Saving, TheLaterOfTwoPhonesWins) {
     Relaunch().Start();
     EXPECT_TRUE(Game->HadConflict);
     EXPECT_EQ(Game->Gems(), 4);
+    Game->Run(1);
     EXPECT_EQ(Game->GemsInTheCloud(), 4);
 }
 

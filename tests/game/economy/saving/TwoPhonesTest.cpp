@@ -44,6 +44,7 @@ public:
         for (Phone* phone : {&_phones[0], &_phones[1], &_phones[0]}) {
             On(*phone, [&](Launch& game) {
                 game.Start();
+                game.Run(1);
                 held = game.Gems();
                 EXPECT_EQ(held, game.GemsInTheCloud());
             });
@@ -86,10 +87,12 @@ private:
     }
 
     void Play(Launch& game, const Phone& phone, bool isSent) {
-        game.Run(5);
+        game.Run(_chance.Range(0, 6));
         const int gems = static_cast<int>(_plays.size()) + 1;
         struct Play& play = _plays[gems] = {&phone, game.Gems(), game.Server->Date()};
         const Task<bool> saving = game.SaveGems(gems, isSent);
+        if (gems > 1 && _chance.Range(0, 4) == 0) return;  // without waiting for the answer
+
         EXPECT_TRUE(game.RunUntil([&] { return saving.HasEnded(); }, 60));
         play.IsConfirmed = saving.HasSucceeded() && !phone.HasTrouble(DiskFault::Stops);
     }
