@@ -49,7 +49,7 @@ void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
 }
 
 void Rectangle::SetMargins(const Edges& margins) {
-    if (std::exchange(_margins, margins) != margins) RequestLayout();
+    if (std::exchange(ActiveMargins(), margins) != margins) RequestLayout();
 }
 
 Vector2 Rectangle::Offset() {
@@ -136,13 +136,13 @@ Canvas* Rectangle::GetCanvas() const {
 
 float Rectangle::WantedWidth() {
     const std::optional<float> width = ActiveLength(0);
-    return (width && !Fits(0) ? *width : std::max(ContentWidth(), width.value_or(0))) + _margins.Total().x;
+    return (width && !Fits(0) ? *width : std::max(ContentWidth(), width.value_or(0))) + Margins().Total().x;
 }
 
 float Rectangle::WantedHeight(float slotWidth) {
     const std::optional<float> height = ActiveLength(1);
-    if (height && !Fits(1)) return *height + _margins.Total().y;
-    return std::max(ContentHeight(WidthIn(slotWidth)), height.value_or(0)) + _margins.Total().y;
+    if (height && !Fits(1)) return *height + Margins().Total().y;
+    return std::max(ContentHeight(WidthIn(slotWidth)), height.value_or(0)) + Margins().Total().y;
 }
 
 void Rectangle::PlaceInSlot(const Rect& slot, Vector2 alignment) {
@@ -170,6 +170,10 @@ void Rectangle::SettleAsItWakes() {
 
 const WidePlacement* Rectangle::Wide() const {
     return _wide && Canvas::IsScreenWide() ? &*_wide : nullptr;
+}
+
+Edges& Rectangle::ActiveMargins() {
+    return Wide() && _wide->Margins ? *_wide->Margins : _margins;
 }
 
 Vector2& Rectangle::ActiveOffset() {
@@ -222,7 +226,7 @@ float Rectangle::ContentHeight(float width) {
 }
 
 float Rectangle::WidthIn(float frameWidth) {
-    return std::max((ActiveLength(0) || Fits(0) ? WantedWidth() : frameWidth) - _margins.Total().x, 0.f);
+    return std::max((ActiveLength(0) || Fits(0) ? WantedWidth() : frameWidth) - Margins().Total().x, 0.f);
 }
 
 void Rectangle::PlaceInParent(Rect parentArea) {
@@ -235,10 +239,10 @@ void Rectangle::PlaceInParent(Rect parentArea) {
 /// Returns the place of the pivot.
 Vector2 Rectangle::Resize(const Rect& frame, Vector2 alignment) {
     const float height = ActiveLength(1) || Fits(1) ? WantedHeight(frame.width) : frame.height;
-    _placedSize = {WidthIn(frame.width), std::max(height - _margins.Total().y, 0.f)};
+    _placedSize = {WidthIn(frame.width), std::max(height - Margins().Total().y, 0.f)};
 
-    const Vector2 spare = frame.Size() - _margins.Total() - _placedSize;
-    const Vector2 corner = frame.Min() + Vector2{_margins.Left, _margins.Bottom} + Scaled(spare, alignment);
+    const Vector2 spare = frame.Size() - Margins().Total() - _placedSize;
+    const Vector2 corner = frame.Min() + Vector2{Margins().Left, Margins().Bottom} + Scaled(spare, alignment);
     return corner + Scaled(_pivot, _placedSize) + ActiveOffset();
 }
 

@@ -60,9 +60,10 @@ struct WidePlacement {
     std::optional<Vector2> Offset;
     std::optional<float> Width;
     std::optional<float> Height;
+    std::optional<Edges> Margins;
     std::optional<bool> IgnoresLayout;
 
-    ORVANE_MEMBERS(WidePlacement, (), Anchor, Offset, Width, Height, IgnoresLayout)
+    ORVANE_MEMBERS(WidePlacement, (), Anchor, Offset, Width, Height, Margins, IgnoresLayout)
 };
 
 class Rectangle : public Component, public IMemberListener {
@@ -76,7 +77,7 @@ public:
     void SetAnchors(Vector2 min, Vector2 max);
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
-    const Edges& Margins() const { return _margins; }
+    const Edges& Margins() { return ActiveMargins(); }
     void SetMargins(const Edges& margins);
 
     /// The anchored position: how far it stands from where its anchor puts it.
@@ -141,6 +142,7 @@ private:
     friend class Layout;
 
     const WidePlacement* Wide() const;
+    Edges& ActiveMargins();
     Vector2& ActiveOffset();
     std::optional<float>& ActiveLength(int axis);
     void SetLength(int axis, std::optional<float> length);
