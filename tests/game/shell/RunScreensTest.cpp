@@ -104,7 +104,7 @@ TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
         EXPECT_EQ(game.Services().ArenaTelemetry.ArenaTotalWins, isWon ? 1 : 0);
         EXPECT_EQ(game.Reports(), 1);
 
-        ASSERT_TRUE(Follows(game, "tap Continue \n wait MainScene"));
+        ASSERT_TRUE(Follows(game, isWon ? "tap Continue \n wait MainScene" : "key Escape \n wait MainScene"));
         EXPECT_EQ(game.Held(CurrencyType::Gold), gold + 2 * 1240);
         EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 3);
         EXPECT_TRUE(game.Reaches("FSGame")) << "no pause is left over";
