@@ -73,6 +73,7 @@ Task<bool> GameAccountService::Store(std::shared_ptr<BaseData> data, bool local,
         if (local) _playerStateService.SaveLocal(data);
     } catch (...) {
         refusal = std::current_exception();
+        remote = true;  // the cloud takes what the disk refuses
     }
     const bool isInCloud = remote && co_await _playerStateService.SaveRemoteAsync(std::move(data));
     if (refusal && !isInCloud) std::rethrow_exception(refusal);
