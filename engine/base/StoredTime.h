@@ -17,4 +17,9 @@ constexpr bool IsOver(DateTime begun, TimeSpan wait, DateTime now) {
     return now - begun >= wait || IsFromFastClock(begun, wait, now);
 }
 
+/// The same for a wait of at most `longest`, of which the end was stored.
+constexpr bool HasEnded(DateTime end, TimeSpan longest, DateTime now) {
+    return IsOver(end - longest, longest, now);
+}
+
 }  // namespace Orvane

@@ -30,7 +30,7 @@ DateTime AdWatchSaveData::AdWatchCooldownEndTime() const {
 
 bool AdWatchSaveData::HasCooldownEnded(DateTime now, int resetTime) const {
     const TimeSpan longest = TimeSpan::FromDays(1) + TimeSpan::FromSeconds(resetTime);
-    return OnCooldown() && IsOver(AdWatchCooldownEndTime() - longest, longest, now);
+    return OnCooldown() && HasEnded(AdWatchCooldownEndTime(), longest, now);
 }
 
 void AdWatchSaveData::RecordAdWatch(DateTime now, int resetTime) {

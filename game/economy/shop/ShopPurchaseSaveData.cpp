@@ -114,9 +114,8 @@ std::vector<std::string> ShopPurchaseSaveData::RemoveEnded(Cooldowns& cooldowns,
     std::vector<std::string> ids;
     std::erase_if(cooldowns, [&](const Cooldown& cooldown) {
         const auto rest = rests.find(cooldown.Id);
-        const bool isFromFastClock =
-            rest != rests.end() && IsFromFastClock(cooldown.End - rest->second, rest->second, now);
-        if (cooldown.End > now && !isFromFastClock) return false;
+        const bool hasEnded = rest == rests.end() ? cooldown.End <= now : HasEnded(cooldown.End, rest->second, now);
+        if (!hasEnded) return false;
         ids.push_back(cooldown.Id);
         return true;
     });

@@ -25,7 +25,7 @@ bool RateAppGameService::CanShowRateUsPopup() const {
     const RateAppAccountState& state = account.RateAppAccountState;
     const auto longest =
         TimeSpan::FromSeconds(std::max(_rules.DeclinedCooldownSeconds, _rules.AcceptedCooldownSeconds));
-    return IsOver(state.NextTriggerDate() - longest, longest, _time.UtcNow()) &&
+    return HasEnded(state.NextTriggerDate(), longest, _time.UtcNow()) &&
            (!_rules.TriggerOnlyAfterArenaWin || state.HasWonLastArena()) &&
            state.PopupShownCounter() < _rules.PopupTriggerAmount &&
            account.ArenaAccountProgression.GetMaxUnlockedArena() >= _rules.MinArenaIndex;
