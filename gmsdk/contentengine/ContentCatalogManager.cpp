@@ -9,12 +9,22 @@
 namespace Veskar::Core::ContentEngineService {
 namespace {
 
-void MergeEvents(OrderedMap<std::string, EventModel>& master, const OrderedMap<std::string, EventModel>& staged) {
-    for (const std::string& id : master.Keys()) {
-        if (!staged.contains(id)) master.erase(id);
+void EraseEvents(EventCatalogModel& events, const std::function<bool(const std::string& id)>& isUnwanted) {
+    for (const std::string& id : events.Catalog.Keys()) {
+        if (isUnwanted(id)) events.Catalog.erase(id);
     }
-    for (const auto& [id, event] : staged) {
-        if (!event.RequestFailed) master.insert_or_assign(id, event);
+}
+
+/// What failed keeps the version before it; an event without one stays marked as failed.
+void Merge(ContentCatalogModel& catalogue, const ContentCatalogModel& newer) {
+    catalogue.DataSource = newer.DataSource;
+    catalogue.UserId = newer.UserId;
+    if (!newer.OtaCatalog.RequestFailed) catalogue.OtaCatalog = newer.OtaCatalog;
+
+    EventCatalogModel& events = catalogue.EventCatalog;
+    EraseEvents(events, [&](const std::string& id) { return !newer.EventCatalog.Catalog.contains(id); });
+    for (const auto& [id, event] : newer.EventCatalog.Catalog) {
+        if (!event.RequestFailed || !events.Catalog.contains(id)) events.Catalog.insert_or_assign(id, event);
     }
 }
 
@@ -52,20 +62,22 @@ void ContentCatalogManager::Update() {
     if (!_pendingContentCatalog || !_pendingContentCatalog->AreAllRequestsCompleted()) return;
 
     ContentLog().Verbose("[ContentEngineService] OnContentCatalogRequestCompleted");
-    StagingContentData = _pendingContentCatalog->GetData();
-    _pendingContentCatalog.reset();
+    const ContentCatalogModel refresh = std::exchange(_pendingContentCatalog, {})->GetData();
+    if (!refresh.IsRemote()) return;
+    if (IsSomethingStaged())
+        Merge(StagingContentData, refresh);
+    else
+        StagingContentData = refresh;
 }
 
 void ContentCatalogManager::UpdateMasterCopyAndNotify() {
     ContentLog().Verbose("[ContentEngineService] Updating content data...");
-    if (!StagingContentData.IsRemote() || StagingContentData.UserId != PlayerId()) return;
+    if (!IsSomethingStaged()) return;
 
-    const ContentCatalogModel staged = std::exchange(StagingContentData, ContentCatalogModel(PlayerId()));
     ContentCatalogModel& master = _masterContentDataStore->ContentCatalogModel;
-    master.DataSource = staged.DataSource;
-    master.UserId = staged.UserId;
-    if (!staged.OtaCatalog.RequestFailed) master.OtaCatalog = staged.OtaCatalog;
-    MergeEvents(master.EventCatalog.Catalog, staged.EventCatalog.Catalog);
+    Merge(master, std::exchange(StagingContentData, ContentCatalogModel(PlayerId())));
+    EraseEvents(master.EventCatalog,
+                [&](const std::string& id) { return master.EventCatalog.Catalog.at(id).RequestFailed; });
     CommitMaster();
 
     ContentLog().Verbose("[ContentEngineService] Content data updated, notifying the subscribers...");

@@ -1,8 +1,8 @@
 #pragma once
 
 // Keeps two catalogues. The master is what readers see and the device stores. The staging one holds what was stored
-// by the last run, and later each finished refresh, until a reader has it promoted: so nothing changes under a reader
-// who has not asked. What failed in a refresh keeps its last good version.
+// by the last run, and later what each refresh has brought, until a reader has it promoted: so nothing changes under a
+// reader who has not asked. What failed in a refresh keeps its last good version, staged or seen.
 
 #include "gmsdk/contentengine/ContentCatalogModel.h"
 #include "gmsdk/contentengine/IContentEngineGmSdk.h"
@@ -34,7 +34,7 @@ public:
     bool IsRequestingContent() const { return _pendingContentCatalog != nullptr; }
     /// Once a frame: stages a refresh that has ended.
     void Update();
-    /// Does nothing unless the staging catalogue came from the server, for the present player.
+    /// Does nothing when there is nothing staged.
     void UpdateMasterCopyAndNotify();
     /// For a new player. The caller cancels the requests.
     void ClearCatalogs();
@@ -46,6 +46,8 @@ public:
 
 private:
     std::string PlayerId() const { return _gameManagerService.Id().value_or(""); }
+    /// From the server, and for the present player.
+    bool IsSomethingStaged() const { return StagingContentData.IsRemote() && StagingContentData.UserId == PlayerId(); }
     std::shared_ptr<ContentDataStore> LoadContentDataStore();
     bool TryLoadMockData();
     void CommitMaster();

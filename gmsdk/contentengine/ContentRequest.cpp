@@ -47,6 +47,14 @@ void ContentRequest<T>::Drop() {
 }
 
 template <class T>
+bool ContentRequest<T>::TryShareAnswerOf(IContentRequest& other) {
+    const auto twin = dynamic_cast<ContentRequest*>(&other);
+    if (!twin || twin->_id != _id || twin->IsRequestCompleted()) return false;
+    twin->_sharers.push_back(this->shared_from_this());
+    return true;
+}
+
+template <class T>
 T ContentRequest<T>::GetErrorResponseForGameManagerUnavailable() {
     return T::BuildErrorResponse(GameManagerUnavailableErrorCode,
                                  "Impossible to perform the request, GameManagerService it not authenticated or the "
@@ -63,6 +71,7 @@ template <class T>
 void ContentRequest<T>::Complete(const T& responseData) {
     _state = responseData.WasError ? RequestState::ResultFailure : RequestState::ResultSuccess;
     if (_onRequestCompleted) _onRequestCompleted(responseData);
+    for (const auto& sharer : std::exchange(_sharers, {})) sharer->Complete(responseData);
 }
 
 template class ContentRequest<GameManager::ContentEngineResponse>;

@@ -25,6 +25,8 @@ struct IContentRequest {
     virtual Task<> RequestContentAsync(CancellationToken token) = 0;
     /// Ends one that has not begun, at once and with the cancellation answer.
     virtual void Drop() = 0;
+    /// Has it end with `other`, and with the same answer. False when that fetches something else.
+    virtual bool TryShareAnswerOf(IContentRequest& other) = 0;
 
     bool IsRequestCompleted() const {
         return State() == RequestState::ResultSuccess || State() == RequestState::ResultFailure;
@@ -46,6 +48,7 @@ public:
     RequestState State() const override { return _state; }
     Task<> RequestContentAsync(CancellationToken token) override;
     void Drop() override;
+    bool TryShareAnswerOf(IContentRequest& other) override;
 
 private:
     virtual Task<T> OnRequestContentAsync(GameManager::IGmContentEngineService& service) = 0;
@@ -59,6 +62,7 @@ private:
     RequestState _state = RequestState::WaitingForRequest;
     const GameManager::IContentEngineGmSdk& _gameManagerService;
     Callback _onRequestCompleted;
+    std::vector<std::shared_ptr<ContentRequest>> _sharers;
 };
 
 extern template class ContentRequest<GameManager::ContentEngineResponse>;

@@ -15,22 +15,13 @@ std::string IdForLog(const IContentRequest& request) {
     return Secrets::TextForLog(request.Id());
 }
 
-void Refuse(IContentRequest& request, std::string_view whereItsTwinIs) {
-    ContentLog().ErrorFormat(
-        "[ContentEngineService] Impossible to enqueue new request: request '{0}' already present {1}",
-        IdForLog(request), whereItsTwinIs);
-    request.Drop();
-}
-
 }  // namespace
 
 void ContentRequestManager::EnqueueRequest(std::shared_ptr<IContentRequest> request) {
     if (!request) return;
 
-    CollectCompletedRequests();
-    const auto isTwin = [&](const auto& other) { return other->Id() == request->Id(); };
-    if (std::ranges::any_of(_requestQueue, isTwin)) return Refuse(*request, "in queue");
-    if (std::ranges::any_of(_activeRequests, isTwin)) return Refuse(*request, "among the active requests");
+    const auto isShared = [&](const auto& other) { return request->TryShareAnswerOf(*other); };
+    if (std::ranges::any_of(_requestQueue, isShared) || std::ranges::any_of(_activeRequests, isShared)) return;
 
     ContentLog().Verbose("[ContentEngineService] Enqueued request. Id: " + IdForLog(*request));
     _requestQueue.push_back(std::move(request));

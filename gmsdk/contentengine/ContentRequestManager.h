@@ -1,7 +1,7 @@
 #pragma once
 
 // Starts queued requests, once a frame and in the order they came. Every request that it is given ends: one that it
-// refuses or drops ends at once, as cancelled.
+// drops ends at once, as cancelled. What several ask for is fetched once.
 
 #include <deque>
 #include <vector>
@@ -17,7 +17,6 @@ class ContentRequestManager : public Referable {
 public:
     static constexpr int DefaultMaxRequestSlotsCount = 20;
 
-    /// Refuses it while another with its id is queued or under way.
     void EnqueueRequest(std::shared_ptr<IContentRequest> request);
     /// Those under way finish their call, and then end as cancelled.
     void CancelRequests();
