@@ -13,8 +13,8 @@ Task<> DelayProvider::Delay(int milliseconds) {
 }
 
 Task<> NoThreadDelayProvider::Delay(int milliseconds) {
-    const DateTime end = Clock::UtcNow().AddMilliseconds(milliseconds);
-    while (Clock::UtcNow() < end) co_await NextFrame();
+    const Stopwatch waited = Stopwatch::StartNew();
+    while (waited.Milliseconds() < milliseconds) co_await NextFrame();
 }
 
 Task<> TimeDelay::Delay(int milliseconds) {
