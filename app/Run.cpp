@@ -164,6 +164,9 @@ void Run::EndOnSignals() {
     action.sa_handler = [](int signal) { g_caughtSignal = signal; };
     action.sa_flags = SA_RESETHAND | SA_RESTART;
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &action, nullptr);
+    // Whoever read our output has gone. What is said on the way out may be lost, but must not end it.
+    action.sa_flags = SA_RESTART;
+    sigaction(SIGPIPE, &action, nullptr);
 }
 
 void Run::Start() {

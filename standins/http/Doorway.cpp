@@ -1,7 +1,9 @@
 #include "standins/http/Doorway.h"
 
 #include <algorithm>
+#include <chrono>
 #include <csignal>
+#include <system_error>
 
 #include <netinet/in.h>
 #include <unistd.h>
@@ -10,6 +12,9 @@
 
 namespace Orvane {
 namespace {
+
+constexpr size_t k_maxGuests = 100;
+constexpr std::chrono::milliseconds k_napAfterFailure{10};
 
 /// A client that hangs up must fail the write, not end the process. Threads started from here inherit it.
 void IgnoreBrokenPipes() {
@@ -31,13 +36,11 @@ Doorway::Doorway(ServerTls tls, Peer::RequestHandler onRequest)
         throw Error("The stand-in server cannot listen on loopback.");
     _port = ntohs(place.sin_port);
 
-    _thread = std::thread([this] {
-        IgnoreBrokenPipes();
-        for (int socket = 0; (socket = accept(_listener, nullptr, nullptr)) >= 0;) Admit(socket);
-    });
+    _thread = std::thread([this] { AdmitAll(); });
 }
 
 Doorway::~Doorway() {
+    _isClosing = true;
     shutdown(_listener, SHUT_RDWR);
     _thread.join();
     close(_listener);
@@ -49,11 +52,37 @@ int Doorway::OpenConnectionCount() const {
     return static_cast<int>(std::ranges::count_if(_visits, [](const Visit& visit) { return !visit.Guest->IsOver(); }));
 }
 
+void Doorway::AdmitAll() {
+    IgnoreBrokenPipes();
+    while (!_isClosing) {
+        if (const int socket = accept(_listener, nullptr, nullptr); socket >= 0) {
+            Admit(socket);
+        } else {
+            std::this_thread::sleep_for(k_napAfterFailure);  // the process may have no file left for now
+        }
+    }
+}
+
 void Doorway::Admit(int socket) {
-    const std::scoped_lock lock(_mutex);
-    std::erase_if(_visits, [](const Visit& visit) { return visit.Guest->IsOver(); });
     const auto peer = std::make_shared<Peer>(socket, _tls);
-    _visits.push_back({peer, std::jthread([peer, this] { peer->Run(_onRequest); })});
+    const std::scoped_lock lock(_mutex);
+    if (!MakeRoom()) return;
+    try {
+        _visits.push_back({peer, std::jthread([peer, this] { peer->Run(_onRequest); })});
+    } catch (const std::system_error&) {
+        // There is no thread left. The guest finds the door shut, and may come again.
+    }
+}
+
+bool Doorway::MakeRoom() {
+    std::erase_if(_visits, [](const Visit& visit) { return visit.Guest->IsOver(); });
+    if (_visits.size() < k_maxGuests) return true;
+
+    const auto silent = std::ranges::find_if(_visits, [](const Visit& visit) { return !visit.Guest->HasAsked(); });
+    if (silent == _visits.end()) return false;
+    silent->Guest->Stop();
+    _visits.erase(silent);
+    return true;
 }
 
 }  // namespace Orvane

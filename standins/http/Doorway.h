@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -9,7 +10,8 @@
 
 namespace Orvane {
 
-/// Listens on a free port of the loopback address and gives every connection a thread of its own.
+/// Listens on a free port of the loopback address and gives every connection a thread of its own. There is room for a
+/// hundred guests. In a full house the one who has kept silent longest goes, and if all have asked, the newcomer does.
 class Doorway {
 public:
     Doorway(ServerTls tls, Peer::RequestHandler onRequest);
@@ -25,12 +27,15 @@ private:
         std::jthread Thread;
     };
 
+    void AdmitAll();
     void Admit(int socket);
+    bool MakeRoom();
 
     ServerTls _tls;
     Peer::RequestHandler _onRequest;
     int _listener;
     int _port = 0;
+    std::atomic<bool> _isClosing = false;
     mutable std::mutex _mutex;
     std::vector<Visit> _visits;
     std::thread _thread;

@@ -22,7 +22,14 @@ using HttpRequest = beast::http::request<beast::http::string_body>;
 using RealClock = std::chrono::steady_clock;
 
 constexpr int k_pollMilliseconds = 1;
-constexpr std::uint64_t k_maxBodyBytes = 256 << 20;
+constexpr std::uint64_t k_maxBodyBytes = 4 << 20;     // many times the largest save
+constexpr timeval k_longestStandstill{.tv_sec = 10};  // of a guest who does not read his answer
+
+/// Beast asks every stream for one, though blocking calls never use it. Each would cost three open files.
+asio::io_context& IdleContext() {
+    static asio::io_context context;
+    return context;
+}
 
 ServedRequest Served(const HttpRequest& message) {
     const auto [path, query] = SplitOnce(message.target(), '?');
@@ -43,7 +50,7 @@ public:
 
     Stream(Peer& peer, const RequestHandler& onRequest) : _peer(peer), _onRequest(onRequest) {}
 
-    executor_type get_executor() { return _context.get_executor(); }
+    executor_type get_executor() { return IdleContext().get_executor(); }
 
     template <class Buffers>
     size_t read_some(const Buffers& buffers, ErrorCode& error) {
@@ -81,12 +88,12 @@ public:
 private:
     Peer& _peer;
     const RequestHandler& _onRequest;
-    asio::io_context _context;
 };
 
 Peer::Peer(int socket, const ServerTls& tls) : _socket(socket), _bell(eventfd(0, EFD_CLOEXEC)) {
     const int on = 1;
     setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+    setsockopt(_socket, SOL_SOCKET, SO_SNDTIMEO, &k_longestStandstill, sizeof(k_longestStandstill));
     if (tls.Context) _tls.reset(SSL_new(tls.Context.get()), SSL_free);
 }
 
@@ -96,7 +103,6 @@ Peer::~Peer() {
 }
 
 void Peer::Run(const RequestHandler& onRequest) {
-    _connection.emplace();
     if (!_tls || (SSL_set_fd(_tls.get(), _socket) == 1 && SSL_accept(_tls.get()) == 1)) Converse(onRequest);
     Stop();
     _isOver = true;
@@ -117,6 +123,8 @@ void Peer::Converse(const RequestHandler& onRequest) {
     beast::http::read(socket.next_layer(), buffer, parser, error);
     if (error) return;
 
+    _hasAsked = true;
+    _connection.emplace();
     onRequest(shared_from_this(), Served(parser.get()));
     if (!AwaitAnswer()) return;
 

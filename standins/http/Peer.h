@@ -45,6 +45,8 @@ public:
     /// From now on, virtual time does not wait for this end.
     void ReleaseVirtualTime();
     bool IsOver() const { return _isOver; }
+    /// Whether its whole request has come.
+    bool HasAsked() const { return _hasAsked; }
     int PongCount() const { return _pongCount; }
 
 private:
@@ -72,6 +74,7 @@ private:
     std::optional<MainThread::OpenConnection> _connection;  // virtual time waits for this end too
     std::atomic<int> _pongCount = 0;
     std::atomic<bool> _isDeaf = false;
+    std::atomic<bool> _hasAsked = false;
     std::atomic<bool> _isOver = false;
 };
 

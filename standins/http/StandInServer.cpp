@@ -84,6 +84,7 @@ StandInServer::StandInServer(std::string host, Certificate certificate)
 StandInServer::~StandInServer() = default;
 
 void StandInServer::Serve(const std::string& host) {
+    _servedHosts.insert(ToLower(host));
     Network::Settings().Hosts[ToLower(host)] = {"127.0.0.1", Port(), _certificate != Certificate::None};
 }
 
@@ -147,8 +148,19 @@ IEmbeddedServer::Pace StandInServer::ServeArrived() {
     return pace;
 }
 
+/// A web page can reach loopback too, under a name of its own or from a foreign origin. No game is one.
+bool StandInServer::IsMeantForUs(const ServedRequest& request) const {
+    const std::string host = request.Headers.Find("Host").value_or("");
+    return _servedHosts.contains(ToLower(SplitOnce(host, ':').first)) && !request.Headers.Find("Origin");
+}
+
 IEmbeddedServer::Pace StandInServer::Take(const std::shared_ptr<Peer>& peer, ServedRequest request) {
     if (peer->IsDeaf()) return Pace::HeldBack;
+    if (!IsMeantForUs(request)) {
+        peer->Send(BytesOf({.Status = 403}, request));
+        peer->HangUp();
+        return Pace::Prompt;
+    }
     if (request.Headers.Find("Upgrade") && Network::EmbeddedServerOf({.Host = ToLower(_host)}))
         peer->ReleaseVirtualTime();
 

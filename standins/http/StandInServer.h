@@ -13,6 +13,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -119,10 +120,12 @@ private:
     struct Inbox;
 
     Pace Take(const std::shared_ptr<Peer>& peer, ServedRequest request);
+    bool IsMeantForUs(const ServedRequest& request) const;
     /// Empty when the request is to be left alone.
     Fault TakeFault(size_t number, const ServedRequest& request);
 
     std::string _host;
+    std::set<std::string> _servedHosts{"127.0.0.1", "localhost"};
     Certificate _certificate;
     std::vector<Entry> _routes;
     std::map<size_t, Fault> _faultsByNumber;

@@ -1,6 +1,10 @@
+#include <deque>
 #include <filesystem>
 #include <fstream>
 #include <thread>
+
+#include <netinet/in.h>
+#include <unistd.h>
 
 #include "engine/base/Clock.h"
 #include "engine/device/TemporaryFolder.h"
@@ -32,6 +36,22 @@ std::string Base64(const std::string& bytes) {
 JsonValue BodyOf(const WebResponse& response) {
     return JsonValue::Parse(response.Body);
 }
+
+/// A connection past all manners, from this machine.
+class Intruder {
+public:
+    Intruder(int port, const std::string& words) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        const sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        connect(_socket, reinterpret_cast<const sockaddr*>(&place), sizeof(place));
+        send(_socket, words.data(), words.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
+    }
+    Intruder(const Intruder&) = delete;
+    Intruder& operator=(const Intruder&) = delete;
+    ~Intruder() { close(_socket); }
+
+private:
+    int _socket;
+};
 
 class LocalServer : public testing::Test {
 protected:
@@ -231,6 +251,34 @@ TEST_F(LocalServer, TheNextFrameBringsEveryAnswerInTheOrderAskedUnlessItIsHeldBa
     world.RunFrames(1);
     EXPECT_THAT(heard, ElementsAre("/slow", "/time/now/utc", "/none"));
     EXPECT_TRUE(world.RunUntil([&] { return heard.back() == "/contentengine"; }));
+}
+
+TEST_F(LocalServer, TwoThousandIntrudersKeepNoGameOut) {
+    const std::string manners[] = {
+        "",                                                                                              // silent
+        "GET /time",                                                                                     // slow
+        "PUT /player-state/player-1 HTTP/1.1\r\nHost: localhost\r\nContent-Length: 200000000\r\n\r\nx",  // oversized
+        "GET /time/now/utc HTTP/1.1\r\nHost: localhost\r\n\r\n"};                                        // never reads
+    std::atomic<bool> isOver = false;
+    std::jthread flood([&, port = server->Port()] {
+        std::deque<Intruder> intruders;
+        for (int i = 0; i < 2000; ++i) {
+            intruders.emplace_back(port, manners[i % std::size(manners)]);
+            if (intruders.size() > 300) intruders.pop_front();
+        }
+        isOver = true;
+    });
+
+    int answers = 0;
+    for (; !isOver; ++answers) ASSERT_EQ(Ask("GET", "/time/now/utc").Status, 200) << answers;
+    EXPECT_GT(answers, 0);
+    EXPECT_LE(server->OpenConnectionCount(), 100);
+}
+
+TEST_F(LocalServer, RefusesWhatAWebPageCouldSend) {
+    EXPECT_EQ(Ask("GET", "/time/now/utc", {}, {{"Origin", "https://page.example"}}).Status, 403);
+    EXPECT_EQ(Ask("GET", "/time/now/utc", {}, {{"Host", "page.example"}}).Status, 403);
+    EXPECT_EQ(Ask("GET", "/time/now/utc", {}, {{"Host", "LOCALHOST:80"}}).Status, 200);
 }
 
 }  // namespace
