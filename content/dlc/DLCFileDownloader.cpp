@@ -100,10 +100,10 @@ Task<> DLCFileDownloader::ReceiveFile(std::shared_ptr<DLCFile> file,
 }
 
 DLCFile::DownloadResult DLCFileDownloader::EvaluateFailure(const DLCFile& file, std::string_view errorText) {
-    _backOffTracker.TrackAttemptFailed(file.Id(), Clock::UtcNow());
+    _backOffTracker.TrackAttemptFailed(file.Id(), Clock::RunningTime());
     const bool hasAttemptsLeft = _backOffTracker.GetAttemptsCount(file.Id()) < _maxDownloadAttempts;
 
-    if (hasAttemptsLeft && (file.UninstallRequested() || file.PurgeRequested())) {
+    if (hasAttemptsLeft && file.UninstallRequested()) {
         DLCLog().VerboseFormat("[DLCService] Download task for file '{0}' cancelled", file.IdForLog());
         _backOffTracker.RemoveTracker(file.Id());
         return DLCFile::DownloadResult::Cancelled;

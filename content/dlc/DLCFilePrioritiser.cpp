@@ -8,7 +8,7 @@ DLCFile* GetNextFileToDownload(std::span<DLCFile* const> filesToDownload, const 
     DLCFile* next = nullptr;
     for (DLCFile* file : filesToDownload) {
         const float priorityToBeat = next ? next->DownloadPriority() : 0;
-        if (file->DownloadPriority() > priorityToBeat && tracker.CanMakeAttempt(file->Id(), Clock::UtcNow()))
+        if (file->DownloadPriority() > priorityToBeat && tracker.CanMakeAttempt(file->Id(), Clock::RunningTime()))
             next = file;
     }
     return next;

@@ -53,7 +53,7 @@ private:
     Manifest HandleManifestResponse(const GameManager::GameDLCManifestResponse& response);
     Task<> CacheAndLoadRemoteManifest(Manifest manifest);
     Task<> KeepRefreshing();
-    DateTime PlanNextAttempt(DateTime now);
+    double PlanNextDelay();  // in seconds
 
     IDLCService& _dlcService;
     std::shared_ptr<GameManager::GameManagerService> _gameManagerService;

@@ -1,8 +1,6 @@
 #include "content/dlc/OrvaneWebRequestWithDownloadTimeout.h"
 
 #include "content/dlc/DLCLog.h"
-#include "engine/base/Clock.h"
-#include "engine/base/StoredTime.h"
 #include "engine/base/Tasks.h"
 
 namespace Veskar::Core::DLCService {
@@ -11,9 +9,7 @@ OrvaneWebRequestWithDownloadTimeout::OrvaneWebRequestWithDownloadTimeout(std::st
                                                                          std::uint32_t timeoutLengthInSeconds)
     : _response(Web::Send({.Address = std::move(address), .ToFile = std::move(toFile), .Progress = _progress},
                           _abort.Token())),
-      _timeout(TimeSpan::FromSeconds(timeoutLengthInSeconds)) {
-    RestartTimeout();
-}
+      _timeoutLengthInSeconds(timeoutLengthInSeconds) {}
 
 Task<WebResponse> OrvaneWebRequestWithDownloadTimeout::AwaitResponse() const {
     const WebResponse response = co_await _response;
@@ -22,11 +18,13 @@ Task<WebResponse> OrvaneWebRequestWithDownloadTimeout::AwaitResponse() const {
 }
 
 void OrvaneWebRequestWithDownloadTimeout::Update() {
-    if (_response.HasEnded() || _timeout == TimeSpan::Zero()) return;
+    if (_response.HasEnded() || _timeoutLengthInSeconds == 0) return;
 
-    const DateTime now = Clock::UtcNow();
-    if (_progress->Bytes > _downloadedBytes || IsFromFastClock(_waitsSince, _timeout, now)) RestartTimeout();
-    if (now - _waitsSince <= _timeout) return;
+    if (_progress->Bytes > _downloadedBytes) {
+        _downloadedBytes = _progress->Bytes;
+        _sinceLastByte.Restart();
+    }
+    if (_sinceLastByte.Seconds() <= _timeoutLengthInSeconds) return;
     DLCLog().Warn("[DLCService] OrvaneWebRequest aborted due to time out");
     _abort.Cancel();
 }
@@ -36,11 +34,6 @@ void OrvaneWebRequestWithDownloadTimeout::TryAbortRequest() {
 
     DLCLog().Verbose("[DLCService] OrvaneWebRequest aborted because not present in the manifest anymore");
     _abort.Cancel();
-}
-
-void OrvaneWebRequestWithDownloadTimeout::RestartTimeout() {
-    _downloadedBytes = _progress->Bytes;
-    _waitsSince = Clock::UtcNow();
 }
 
 }  // namespace Veskar::Core::DLCService

@@ -2,7 +2,7 @@
 
 // A download into a file that is given up when no byte has come for a while. A slow one may take as long as it needs.
 
-#include "engine/base/DateTime.h"
+#include "engine/base/Clock.h"
 #include "engine/net/WebRequest.h"
 
 namespace Veskar::Core::DLCService {
@@ -21,14 +21,12 @@ public:
     void TryAbortRequest();
 
 private:
-    void RestartTimeout();
-
     std::shared_ptr<WebProgress> _progress = std::make_shared<WebProgress>();
     CancellationSource _abort;
     Task<WebResponse> _response;
-    TimeSpan _timeout;
-    DateTime _waitsSince;
-    std::int64_t _downloadedBytes = 0;  // at that time
+    std::uint32_t _timeoutLengthInSeconds;
+    Stopwatch _sinceLastByte = Stopwatch::StartNew();
+    std::int64_t _downloadedBytes = 0;  // as of then
 };
 
 }  // namespace Veskar::Core::DLCService

@@ -21,24 +21,24 @@ double Doubled(double seconds, std::uint32_t times) {
 
 }  // namespace
 
-DateTime BackOffFunctions::LinearBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber,
-                                         std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds,
-                                         std::int64_t stepTimeInSeconds) {
+double BackOffFunctions::LinearBackOff(double lastAttemptTime, std::uint32_t attemptNumber,
+                                       std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds,
+                                       std::int64_t stepTimeInSeconds) {
     const double delay = static_cast<double>(stepTimeInSeconds) * attemptNumber;
-    return lastAttemptTime.AddSeconds(Clamp(delay, minTimeInSeconds, maxTimeInSeconds));
+    return lastAttemptTime + Clamp(delay, minTimeInSeconds, maxTimeInSeconds);
 }
 
-DateTime BackOffFunctions::ExponentialBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber,
-                                              std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds) {
+double BackOffFunctions::ExponentialBackOff(double lastAttemptTime, std::uint32_t attemptNumber,
+                                            std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds) {
     const double delay = Doubled(minTimeInSeconds, attemptNumber);
-    return lastAttemptTime.AddSeconds(Clamp(delay, minTimeInSeconds, maxTimeInSeconds));
+    return lastAttemptTime + Clamp(delay, minTimeInSeconds, maxTimeInSeconds);
 }
 
-DateTime BackOffFunctions::FullJitterBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber,
-                                             std::int64_t baseDelay, std::int64_t maxTimeInSeconds) {
+double BackOffFunctions::FullJitterBackOff(double lastAttemptTime, std::uint32_t attemptNumber, std::int64_t baseDelay,
+                                           std::int64_t maxTimeInSeconds) {
     const double longest = Clamp(maxTimeInSeconds, 0, std::numeric_limits<int>::max());
     const int bound = static_cast<int>(Clamp(Doubled(baseDelay, attemptNumber), 0, longest));
-    return lastAttemptTime.AddSeconds(Random::Range(0, bound));
+    return lastAttemptTime + Random::Range(0, bound);
 }
 
 }  // namespace Veskar::Core::CommunicationServices::Utils

@@ -2,22 +2,21 @@
 
 #include <cstdint>
 
-#include "engine/base/DateTime.h"
-
-/// When the next attempt is allowed after failure number `attemptNumber`, the first being 1. No number of failures
-/// overflows, and where the minimum exceeds the maximum, the maximum holds.
+/// When the next attempt is allowed after failure number `attemptNumber`, the first being 1. Times are seconds of
+/// `Clock::RunningTime`, which nobody can set. No number of failures overflows, and where the minimum exceeds the
+/// maximum, the maximum holds.
 namespace Veskar::Core::CommunicationServices::Utils::BackOffFunctions {
 
 /// After step × n seconds.
-DateTime LinearBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber, std::int64_t minTimeInSeconds,
-                       std::int64_t maxTimeInSeconds, std::int64_t stepTimeInSeconds);
+double LinearBackOff(double lastAttemptTime, std::uint32_t attemptNumber, std::int64_t minTimeInSeconds,
+                     std::int64_t maxTimeInSeconds, std::int64_t stepTimeInSeconds);
 
 /// After minimum × 2ⁿ seconds.
-DateTime ExponentialBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber, std::int64_t minTimeInSeconds,
-                            std::int64_t maxTimeInSeconds);
+double ExponentialBackOff(double lastAttemptTime, std::uint32_t attemptNumber, std::int64_t minTimeInSeconds,
+                          std::int64_t maxTimeInSeconds);
 
 /// After a whole number of seconds drawn from 0 up to, not including, base × 2ⁿ.
-DateTime FullJitterBackOff(DateTime lastAttemptTime, std::uint32_t attemptNumber, std::int64_t baseDelay,
-                           std::int64_t maxTimeInSeconds);
+double FullJitterBackOff(double lastAttemptTime, std::uint32_t attemptNumber, std::int64_t baseDelay,
+                         std::int64_t maxTimeInSeconds);
 
 }  // namespace Veskar::Core::CommunicationServices::Utils::BackOffFunctions

@@ -1,17 +1,17 @@
 #pragma once
 
 // Remembers, key by key, how often something has failed in a row and when it may be tried again. It only answers:
-// waiting and trying are its owner's business.
+// waiting and trying are its owner's business. Times are seconds of `Clock::RunningTime`.
 
 #include <functional>
+#include <limits>
 #include <unordered_map>
 
-#include "engine/base/StoredTime.h"
 #include "services/backoff/BackOffFunctions.h"
 
 namespace Veskar::Core::CommunicationServices::Utils {
 
-using BackOffFunction = std::function<DateTime(DateTime lastAttemptTime, std::uint32_t attemptNumber)>;
+using BackOffFunction = std::function<double(double lastAttemptTime, std::uint32_t attemptNumber)>;
 
 /// A key that is a null pointer is never tracked.
 template <class Key>
@@ -21,46 +21,40 @@ public:
 
     static BackOffTracker CreateBackOffTrackerLinear(std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds,
                                                      std::int64_t stepTimeInSeconds) {
-        return BackOffTracker([=](DateTime last, std::uint32_t attempt) {
+        return BackOffTracker([=](double last, std::uint32_t attempt) {
             return BackOffFunctions::LinearBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds,
                                                    stepTimeInSeconds);
         });
     }
     static BackOffTracker CreateBackOffTrackerExponential(std::int64_t minTimeInSeconds,
                                                           std::int64_t maxTimeInSeconds) {
-        return BackOffTracker([=](DateTime last, std::uint32_t attempt) {
+        return BackOffTracker([=](double last, std::uint32_t attempt) {
             return BackOffFunctions::ExponentialBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds);
         });
     }
     static BackOffTracker CreateBackOffTrackerFullJitter(std::int64_t minTimeInSeconds, std::int64_t maxTimeInSeconds) {
-        return BackOffTracker([=](DateTime last, std::uint32_t attempt) {
+        return BackOffTracker([=](double last, std::uint32_t attempt) {
             return BackOffFunctions::FullJitterBackOff(last, attempt, minTimeInSeconds, maxTimeInSeconds);
         });
     }
 
-    void TrackAttemptFailed(const Key& key, DateTime timeOfFailure) {
+    void TrackAttemptFailed(const Key& key, double timeOfFailure) {
         if (IsMissing(key)) return;
         AttemptInfo& info = _failedAttempts[key];
-        info.FailureTime = timeOfFailure;
         info.NextAttemptTime = _backOffFunction(timeOfFailure, ++info.AttemptNumber);
     }
     void TrackAttemptSuccessful(const Key& key) { RemoveTracker(key); }
     void RemoveTracker(const Key& key) { _failedAttempts.erase(key); }
 
     bool HasAttempted(const Key& key) const { return _failedAttempts.contains(key); }
-    bool CanMakeAttempt(const Key& key, DateTime time) const {
-        const AttemptInfo info = InfoOf(key);
-        return info.NextAttemptTime < time ||
-               IsFromFastClock(info.FailureTime, info.NextAttemptTime - info.FailureTime, time);
-    }
+    bool CanMakeAttempt(const Key& key, double time) const { return GetTimeToNextAttempt(key) < time; }
     std::uint32_t GetAttemptsCount(const Key& key) const { return InfoOf(key).AttemptNumber; }
-    /// The moment after which an attempt is allowed, not a duration; unset for a key that has not failed.
-    DateTime GetTimeToNextAttempt(const Key& key) const { return InfoOf(key).NextAttemptTime; }
+    /// The moment after which an attempt is allowed, not a duration; long past for a key that has not failed.
+    double GetTimeToNextAttempt(const Key& key) const { return InfoOf(key).NextAttemptTime; }
 
 private:
     struct AttemptInfo {
-        DateTime FailureTime;
-        DateTime NextAttemptTime;
+        double NextAttemptTime = -std::numeric_limits<double>::infinity();
         std::uint32_t AttemptNumber = 0;
     };
 
