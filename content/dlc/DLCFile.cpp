@@ -44,24 +44,30 @@ void DLCFile::SetDownloadPriority(float priority) {
 }
 
 void DLCFile::RequestUninstallAction(UninstallAction action) {
-    _uninstallRequested = action != UninstallAction::None;
-    _purgeRequested = action == UninstallAction::Purge;
-
-    switch (_state) {
-        case FSMState::ReadyToDownload: SkipUninstalling(); break;
-        case FSMState::Downloading:
-            if (_webDownloadRequest) _webDownloadRequest->TryAbortRequest();
-            break;
-        case FSMState::ReadyToInstall:
-        case FSMState::Installed: NextState(FSMState::Uninstalling); break;
-        default: break;
-    }
+    _uninstallAction = action;
+    if (_state == FSMState::ReadyToPurge && !PurgeRequested()) return NextState(FSMState::Initialise);
+    if (_state == FSMState::Downloading && UninstallRequested() && _webDownloadRequest)
+        _webDownloadRequest->TryAbortRequest();
+    FollowRequest();
 }
 
-/// For a request that finds nothing installed.
-void DLCFile::SkipUninstalling() {
-    _uninstallRequested = false;
-    if (_purgeRequested) NextState(FSMState::ReadyToPurge);
+/// In a state in which no work is under way.
+void DLCFile::FollowRequest() {
+    switch (_state) {
+        case FSMState::None:
+        case FSMState::ReadyToDownload:
+            if (PurgeRequested()) return NextState(FSMState::ReadyToPurge);
+            _uninstallAction = UninstallAction::None;  // nothing is installed
+            break;
+        case FSMState::ReadyToInstall:
+        case FSMState::Installed:
+            if (UninstallRequested()) NextState(FSMState::Uninstalling);
+            break;
+        case FSMState::CriticalError:
+            if (PurgeRequested()) NextState(FSMState::Uninstalling);
+            break;
+        default: break;
+    }
 }
 
 void DLCFile::ResetErrorState() {
@@ -95,7 +101,7 @@ void DLCFile::OnDownloadCompleted(DownloadResult result) {
                                 IdForLog());
             return NextState(FSMState::CriticalError, ErrorType::DownloadFailure);
         case DownloadResult::Cancelled:
-            return NextState(_purgeRequested ? FSMState::ReadyToPurge : FSMState::Initialise);
+            return NextState(PurgeRequested() ? FSMState::ReadyToPurge : FSMState::Initialise);
     }
 }
 
@@ -128,21 +134,17 @@ void DLCFile::NextState(FSMState nextState, ErrorType error) {
 
     switch (_state) {
         case FSMState::Initialise: EnterInitialise(); break;
-        case FSMState::ReadyToDownload: SkipUninstalling(); break;
         case FSMState::Installing: EnterInstalling(); break;
-        case FSMState::Installed:
-            if (_uninstallRequested) NextState(FSMState::Uninstalling);
-            break;
         case FSMState::Uninstalling: EnterUninstalling(); break;
-        case FSMState::CriticalError: CleanUpAfterError(); break;
-        default: break;
+        case FSMState::CriticalError: CleanUpAfterError(); [[fallthrough]];
+        default: FollowRequest();
     }
 }
 
 Task<> DLCFile::EnterInitialise() {
     const auto self = shared_from_this();
     _downloadPriority = 0;
-    _uninstallRequested = _purgeRequested = false;
+    _uninstallAction = UninstallAction::None;
 
     co_await std::exchange(_errorCleanUp, {});
     const Outcome outcome = co_await OutcomeOf(OnEnterInitialiseStateAsync());
@@ -158,8 +160,9 @@ Task<> DLCFile::EnterInstalling() {
 
 Task<> DLCFile::EnterUninstalling() {
     const auto self = shared_from_this();
+    co_await std::exchange(_errorCleanUp, {});
     co_await DeleteAllFiles();
-    NextState(_purgeRequested ? FSMState::ReadyToPurge : FSMState::Initialise);
+    NextState(PurgeRequested() ? FSMState::ReadyToPurge : FSMState::Initialise);
 }
 
 void DLCFile::CleanUpAfterError() {

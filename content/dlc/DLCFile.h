@@ -6,8 +6,8 @@
 //     Installed -> Uninstalling -> Initialise, or ReadyToPurge
 //
 // `Initialise` skips what the disk or the build has made needless. Trouble is a state too: `CriticalError` deletes
-// what is on the disk, and waits for a reset. Its catalogue starts a file, the downloader and the installer move it on.
-// It is always held by a `shared_ptr`, and keeps itself alive while a step is under way. Main thread only.
+// what is on the disk, and waits for a reset or a purge. Its catalogue starts a file, the downloader and the installer
+// move it on. It is always held by a `shared_ptr`, and keeps itself alive while a step is under way. Main thread only.
 
 #include <cstdint>
 #include <functional>
@@ -60,7 +60,7 @@ public:
 
     enum class DownloadResult { Success, FailureToRetry, CriticalFailure, Cancelled };
 
-    /// A purge is an uninstall after which the file leaves its catalogue.
+    /// What is to become of it. A purge is an uninstall after which the file leaves its catalogue.
     enum class UninstallAction { None = 0, Uninstall = 1, Purge = 2 };
 
     using StateChangeCallback = std::function<void(const std::string& id, FSMState newState)>;
@@ -91,11 +91,12 @@ public:
     /// At most 1, and -1 for all that is negative.
     void SetDownloadPriority(float priority);
 
-    bool UninstallRequested() const { return _uninstallRequested; }
-    bool PurgeRequested() const { return _purgeRequested; }
+    /// Also for a purge.
+    bool UninstallRequested() const { return _uninstallAction != UninstallAction::None; }
+    bool PurgeRequested() const { return _uninstallAction == UninstallAction::Purge; }
     void RequestUninstall() { RequestUninstallAction(UninstallAction::Uninstall); }
     void RequestPurge() { RequestUninstallAction(UninstallAction::Purge); }
-    /// Replaces an earlier request. A download is aborted; other work is finished first.
+    /// Replaces an earlier request, and `None` takes it back. A download is aborted; other work is finished first.
     void RequestUninstallAction(UninstallAction action);
 
     void Initialise() { NextState(FSMState::Initialise); }
@@ -134,7 +135,7 @@ private:
     Task<> EnterInitialise();
     Task<> EnterInstalling();
     Task<> EnterUninstalling();
-    void SkipUninstalling();
+    void FollowRequest();
     void CleanUpAfterError();
     Task<Outcome> VerifyAndInstall();
     Task<ErrorType> VerifyDestination();
@@ -148,8 +149,7 @@ private:
     ErrorType _error = ErrorType::None;
     int _transitionCount = 0;
     float _downloadPriority = 0;
-    bool _uninstallRequested = false;
-    bool _purgeRequested = false;
+    UninstallAction _uninstallAction = UninstallAction::None;
     StateChangeCallback _onStateChangeCallback;
     InstallationCompletedCallback _onInstallationCompletedCallback;
     std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> _webDownloadRequest;

@@ -18,9 +18,14 @@ YieldAlarmClock StartBudget(std::string name) {
                            [](const std::string& line) { DLCLog().Verbose(line); });
 }
 
-void RequestPurgeFiles(const std::shared_ptr<DLCFile>& file) {
-    DLCLog().VerboseFormat("[DLCService] Starting purge process for file '{0}'", file->IdForLog());
-    file->RequestPurge();
+/// Also keeps a file that an earlier manifest had dropped, if it has not gone yet.
+void KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
+    const bool isDropped = !manifest.ContainsDLCFileManifest(file->Id());
+    if (isDropped == file->PurgeRequested()) return;
+
+    DLCLog().VerboseFormat("[DLCService] {0} purge process for file '{1}'", isDropped ? "Starting" : "Cancelling",
+                           file->IdForLog());
+    file->RequestUninstallAction(isDropped ? DLCFile::UninstallAction::Purge : DLCFile::UninstallAction::None);
 }
 
 void InitialiseFileIfRequired(const std::shared_ptr<DLCFile>& file) {
@@ -55,14 +60,15 @@ Task<> DLCFileCatalog::LoadDLCManifest(std::shared_ptr<const IDLCManifestInterfa
 
 Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {
     YieldAlarmClock budget = StartBudget("DLCFileCatalog.LoadDLCManifest");
-    co_await budget.IterateThroughYieldableCollection(GetPurgeableFiles(*manifest), RequestPurgeFiles);
+    co_await budget.IterateThroughYieldableCollection(_dlcFiles,
+                                                      [&](const auto& file) { KeepOrPurge(file, *manifest); });
 
     const FileLoader loader{
         .InstallFolderPath = GetInstallBaseFolderPath(),
         .BuiltInDlcFilesDirectory = _builtInDlcFilesDirectory,
         .UseChecksum = useChecksum && _manifestType != ManifestType::EventContent,  // whose files have none
         .OnStateChange = std::bind_front(&DLCFileCatalog::NotifyDlcFileError, this),
-        .ManageValidFile = std::bind_front(&DLCFileCatalog::ManageValidFile, this),
+        .TryManageValidFile = std::bind_front(&DLCFileCatalog::TryManageValidFile, this),
         .Files = _fileSystem,
     };
     co_await budget.IterateThroughYieldableCollection(
@@ -86,12 +92,6 @@ void DLCFileCatalog::NotifyDlcFileError(const std::string& dlcFileId, DLCFile::F
     _dlcService.NotifyDLCFileStateChange(dlcFileId, newState, _manifestType);
 }
 
-std::vector<std::shared_ptr<DLCFile>> DLCFileCatalog::GetPurgeableFiles(const IDLCManifestInterface& manifest) const {
-    auto files = _dlcFiles;
-    std::erase_if(files, [&](const auto& file) { return manifest.ContainsDLCFileManifest(file->Id()); });
-    return files;
-}
-
 std::vector<const IDLCFileManifestInterface*> DLCFileCatalog::GetNewFilesInManifests(
     const IDLCManifestInterface& manifest) const {
     auto entries = manifest.GetAssetList();
@@ -101,19 +101,18 @@ std::vector<const IDLCFileManifestInterface*> DLCFileCatalog::GetNewFilesInManif
     return entries;
 }
 
-void DLCFileCatalog::ManageValidFile(const std::shared_ptr<DLCFile>& newFile) {
-    if (_dlcFilesMapById.contains(newFile->Id())) return;
+bool DLCFileCatalog::TryManageValidFile(const std::shared_ptr<DLCFile>& newFile) {
+    if (_dlcFilesMapById.contains(newFile->Id())) return true;
 
     const std::string paths[] = {newFile->DestinationFilePath(), newFile->InstallationFilePath()};
     for (const std::string& path : paths) {
-        if (!_dlcFilesMapByDestination.contains(path)) continue;
-        return DLCLog().ErrorFormat("[DLCService] The file '{0}' is skipped: '{1}' belongs to another file",
-                                    newFile->IdForLog(), path);
+        if (_dlcFilesMapByDestination.contains(path)) return false;
     }
 
     _dlcFiles.push_back(newFile);
     _dlcFilesMapById.emplace(newFile->Id(), newFile);
     for (const std::string& path : paths) _dlcFilesMapByDestination.emplace(path, newFile.get());
+    return true;
 }
 
 void DLCFileCatalog::Update() {

@@ -29,9 +29,9 @@ private:
     std::string GetInstallBaseFolderPath() const;
     /// For every change of state, not only for errors.
     void NotifyDlcFileError(const std::string& dlcFileId, DLCFile::FSMState newState);
-    std::vector<std::shared_ptr<DLCFile>> GetPurgeableFiles(const IDLCManifestInterface& manifest) const;
     std::vector<const IDLCFileManifestInterface*> GetNewFilesInManifests(const IDLCManifestInterface& manifest) const;
-    void ManageValidFile(const std::shared_ptr<DLCFile>& newFile);
+    /// False when a path of it belongs to another file.
+    bool TryManageValidFile(const std::shared_ptr<DLCFile>& newFile);
 
     std::string _installDirectory;
     std::string _builtInDlcFilesDirectory;

@@ -8,6 +8,7 @@
 #include "content/dlc/DLCFileZip.h"
 #include "content/dlc/DLCLog.h"
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 #include "services/files/Cryptography.h"
 #include "services/files/FileSystem.h"
 
@@ -46,7 +47,7 @@ std::shared_ptr<DLCFile> DLCFileFactory::CreateDLCFile(DLCFile::Type fileType, c
 }
 
 void FileLoader::CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry) const {
-    const DLCFileDescription description{
+    DLCFileDescription description{
         .SourceURL = entry.GetSourceURL(),
         .FileName = entry.GetAssetId(),
         .DestinationFilePath = GetDestinationFilepath(InstallFolderPath, entry.GetSourceURL()),
@@ -56,8 +57,16 @@ void FileLoader::CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry)
         .BuiltInResourcesFolder = BuiltInDlcFilesDirectory,
     };
 
-    const auto file = DLCFileFactory::CreateDLCFile(entry.GetDLCFileType(), description, OnStateChange, Files);
-    if (file && file->IsValid()) ManageValidFile(file);
+    const auto isDealtWith = [&] {
+        const auto file = DLCFileFactory::CreateDLCFile(entry.GetDLCFileType(), description, OnStateChange, Files);
+        return !file || !file->IsValid() || TryManageValidFile(file);
+    };
+    if (isDealtWith()) return;
+    description.DestinationFilePath =
+        FileSystem::CombinePath(InstallFolderPath, CalculateMD5FromString(description.SourceURL));
+    if (isDealtWith()) return;
+    DLCLog().ErrorFormat("[DLCService] The file '{0}' is skipped: its names belong to other files",
+                         AddressForLog(description.SourceURL));
 }
 
 std::string FileLoader::GetDestinationFilepath(const std::string& dlcFilesDirectory,

@@ -16,7 +16,8 @@ std::shared_ptr<DLCFile> CreateDLCFile(DLCFile::Type fileType, const DLCFileDesc
 }  // namespace DLCFileFactory
 
 struct FileLoader {
-    /// Hands the entry's file to `ManageValidFile`; one that is not valid is dropped.
+    /// Hands the entry's file to `TryManageValidFile`; one that is not valid is dropped. Where another file has taken
+    /// the name, it is named by the MD5 of its address.
     void CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry) const;
 
     /// Named by the last segment of the address; by the address's MD5 where that segment is no harmless name.
@@ -28,7 +29,7 @@ struct FileLoader {
     std::string BuiltInDlcFilesDirectory;
     bool UseChecksum = false;
     DLCFile::StateChangeCallback OnStateChange;
-    std::function<void(const std::shared_ptr<DLCFile>&)> ManageValidFile;
+    std::function<bool(const std::shared_ptr<DLCFile>&)> TryManageValidFile;
     std::shared_ptr<FileManagement::IFileSystem> Files;
 };
 

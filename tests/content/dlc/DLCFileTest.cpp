@@ -47,6 +47,42 @@ TEST_F(OnePack, IsUninstalledFromEveryState) {
     }
 }
 
+TEST_F(OnePack, GoesOrStaysAsTheLatestManifestSays) {
+    for (const bool stays : {true, false}) {
+        for (const State state : {State::ReadyToDownload, State::Downloading, State::Installing, State::Installed,
+                                  State::Uninstalling, State::ReadyToPurge, State::CriticalError}) {
+            SCOPED_TRACE(Format("{0}, stays: {1}", state, stays));
+            Restart({.UseChecksum = false});
+            const std::string id = Pack().Id();
+            if (state == State::CriticalError) {
+                World->AllowAnyLog();
+                World->Dlc->SetMaxDownloadAttempts(1);
+                World->Server->Spoil("GET", "/files/*", Faults::Status(404));
+            }
+            if (state == State::Uninstalling) When(State::Installed, [&] { Pack().RequestUninstall(); });
+            if (state == State::ReadyToPurge) When(State::Installed, [&] { Pack().RequestPurge(); });
+            if (state != State::ReadyToDownload) {
+                bool isReached = false;
+                When(state, [&] { isReached = true; });
+                Pack().SetDownloadPriority(1);
+                ASSERT_TRUE(World->RunUntil([&] { return isReached; }));
+            }
+
+            World->AllowAnyLog();  // such as of a download that was cut short
+            World->Dlc->LoadDLCManifest(ManifestOf({}));
+            if (stays) World->Dlc->LoadDLCManifest(ManifestOf({id}));
+            World->RunFrames(3);
+            World->Dlc->ResetDLCFileErrorState(id);
+            World->Settle();
+            World->InstallAll();
+            EXPECT_EQ(World->Dlc->GetDLCFileState(id), stays ? State::Installed : State::None);
+            EXPECT_EQ(OnDisk().empty(), !stays);
+            if (stays) World->Dlc->RequestDLCFileUninstall(id);
+            World->Settle();
+        }
+    }
+}
+
 TEST_F(OnePack, AnEarlyRequestCostsNoLaterDownload) {
     for (const bool purges : {false, true}) {
         SCOPED_TRACE(purges);
@@ -115,18 +151,20 @@ TEST_F(OnePack, TimesOutCountingFromItsLastByte) {
     World->ExpectWarning("failed with error");
     World->Dlc->SetDownloadRequestTimeoutInSeconds(500);  // so that no slow machine reaches it by itself
     const auto skip = [&](double seconds) {
-        Clock::SetUtcNow(Clock::UtcNow().AddSeconds(seconds));
+        Clock::PassTime(seconds);
         World->RunFrames(3);
     };
     Pack().SetDownloadPriority(1);
     World->RunFrames();
-    Clock::SetUtcNow(Clock::UtcNow().AddSeconds(400));
+    Clock::PassTime(400);
     float progress = 0;
     ASSERT_TRUE(World->RunUntil(
         [&] { return World->Dlc->TryGetDownloadProgressForFile(Pack().Id(), progress) && progress > 0; }));
     World->RunFrames();
 
     skip(400);
+    Clock::SetUtcNow(Clock::UtcNow().AddDays(1));  // which is the player's to set
+    World->RunFrames(3);
     EXPECT_EQ(World->CountLogged("time out"), 0);
     skip(100);
     EXPECT_EQ(World->CountLogged("time out"), 1);

@@ -136,6 +136,39 @@ TEST(DLCService, InstallsOverTheAirAndEventFilesAndFollowsTheContentEngine) {
     EXPECT_THAT(FilesBelow(place.Device / "Events"), ElementsAre("EventsContentManifest.json", "banner.png"));
 }
 
+TEST(DLCService, KeepsFilesOfOneNameApart) {
+    DlcPlace place;
+    place.Publish("dlc/1.0/banner.png", "Base");
+    place.Publish("events/fair/banner.png", "Fair");
+    place.Publish("events/gala/banner.png", "Gala");
+    const auto contents = [](const DlcWorld& world) {
+        Names found;
+        for (const std::string& id : world.Dlc->GetAllDLCFileIds())
+            found.push_back(ContentOf(world.Dlc->GetDLCFileInstallationPath(id)));
+        return found;
+    };
+    for (const std::size_t downloads : {3u, 0u}) {
+        DlcWorld world(place);
+        world.Start();
+        world.InstallAll();
+        EXPECT_THAT(contents(world), ElementsAre("Base", "Fair", "Gala"));
+        EXPECT_EQ(ContentOf(place.Device / "Events/banner.png"), "Fair");
+        EXPECT_EQ(world.Downloads().size(), downloads);
+    }
+
+    // One that takes another's place.
+    DlcWorld world(place);
+    world.Start();
+    place.Withdraw("events/fair/banner.png");
+    place.Publish("events/hunt/banner.png", "Hunt");
+    world.ContentEngine->RequestRemoteContentData();
+    world.Run(1);
+    world.ContentEngine->UpdateData();
+    world.Settle();
+    world.InstallAll();
+    EXPECT_THAT(contents(world), ElementsAre("Base", "Gala", "Hunt"));
+}
+
 TEST(DLCService, CleansItsFolderButSparesARunningDownload) {
     DlcPlace place;
     DlcWorld world(place, {.UseChecksum = false});

@@ -36,8 +36,13 @@ TEST(HostileContent, NoManifestCostsAnotherFileItsContentOrShowsASignature) {
                                at("...zip"),
                                at("GameContentManifest.json.zip"),
                                at("bare"),
-                               at("signed.zip?signature=secret")};
-    const Names refused = {at("twin/good.zip"), at("good.pack"), at("good"), at("good.zip"), at("bare_files.zip")};
+                               at("signed.zip?signature=secret"),
+                               at("good.pack"),  // these four find their folder or file taken
+                               at("good"),
+                               at("bare_files.zip"),
+                               at("twin/good.zip"),
+                               at(FileLoader::CalculateMD5FromString(at("robbed/good.zip")))};
+    const Names refused = {at("good.zip"), at("robbed/good.zip")};
     const Names failing = {"file:///etc/passwd", "../../save", at(std::string(300, 'a')),
                            world.Server->Address("/missing?signature=secret")};
     Names addresses;
@@ -47,15 +52,15 @@ TEST(HostileContent, NoManifestCostsAnotherFileItsContentOrShowsASignature) {
     for (GameContentFileManifest& entry : manifest->dlc_manifest_list) {
         entry.type = DLCFile::Type::Zip;
         entry.size = std::numeric_limits<std::int64_t>::max();
+        if (entry.source_url == at("good")) entry.type = DLCFile::Type::Asset;
     }
-    manifest->dlc_manifest_list[installable.size() + 2].type = DLCFile::Type::Asset;  // a file in the place of a folder
     world.Await(world.Dlc->LoadDLCManifest(manifest));
     world.Settle();
     world.InstallAll();
 
     EXPECT_EQ(world.Dlc->GetAllDLCFileIdsForState(State::Installed), installable);
     EXPECT_EQ(world.Dlc->GetAllDLCFileIdsForState(State::CriticalError), failing);
-    EXPECT_EQ(world.CountLogged("belongs to another file"), 4);
+    EXPECT_EQ(world.CountLogged("its names belong to other files"), 1);
     EXPECT_EQ(world.Dlc->GetDownloadSizeOfAllDLCFiles(), std::numeric_limits<std::int64_t>::max());
 
     world.Await(world.Dlc->LoadDLCManifest(ManifestOf({at("good.zip")})));
