@@ -8,32 +8,12 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/balance/Trial.h"
+#include "tests/balance/Ladder.h"
 #include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game::Balance {
 namespace {
 
-using enum GearQualityType;
-using enum Outfit::Gear;
-
-struct Rung {
-    const char* Arena;
-    float Seconds;
-    Outfit Par;  // what a player is expected to have when he first wins it
-};
-
-const Rung k_ladder[] = {
-    {"Slipway", 120, {}},
-    {"SeaFloor", 180, {WithOilskin}},
-    {"MudPit", 210, {Full, Grey, 3, 0, 0}},
-    {"Channel", 210, {Full, Green, 4, 1, 2}},
-    {"Marsh", 240, {Full, Green, 10, 2, 3}},
-    {"RayShoals", 300, {Full, Blue, 12, 3, 3}},
-    {"KingsCourt", 300, {Full, Blue, 19, 4, 5}},
-    {"Narrows", 360, {Full, Purple, 19, 4, 6}},
-    {"LastReef", 420, {Full, Purple, 26, 5, 7}},
-};
 const Rung& k_proving = k_ladder[4];  // where builds are compared
 
 struct Case {

@@ -6,7 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Vector.h"
 #include "game/economy/gear/GearPiece.h"
+#include "tests/balance/Witness.h"
 
 namespace Veskar::Mirel::Game::Balance {
 
@@ -27,6 +29,8 @@ struct Trial {
     std::vector<std::string> Skills;  // the only ones on offer besides loot, by their files; none: all
     std::string Withheld;             // a skill that is never offered
     bool StandsStill = false;
+    bool IsWitnessed = false;  // which takes a third longer
+    Vector2Int Screen{720, 1280};
 };
 
 struct RunFigures {
@@ -42,6 +46,7 @@ struct RunFigures {
     float Goals = 0;
     float GoalsMet = 0;
     float Crowd = 0;  // enemies in play, on average
+    Testimony Seen;   // when there was a witness
 };
 
 /// Any warning or error in the log fails the test that calls it.
