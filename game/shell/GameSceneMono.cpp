@@ -288,6 +288,7 @@ void GameSceneMono::ConfigurePoolingService() {
 void GameSceneMono::SetViewBoundsController() {
     const IArenaTypeData* arenaType = Arena().ArenaType.get();
     _viewBoundsController->Initialise(arenaType->EnemyPersistenceOffset);
+    _viewBoundsController->SetWalls(arenaType->GetWalls());
     if (const auto* vertical = As<const VerticalArenaTypeData>(arenaType))
         _viewBoundsController->SetCorridorBounds(vertical->EnvironmentalBounceBounds);
     if (const auto* confined = As<const ConfinedArenaTypeData>(arenaType))

@@ -9,6 +9,7 @@
 #include "game/arena/ground/ChunkControllerData.h"
 #include "game/common/view/Axis.h"
 #include "game/common/view/Fov.h"
+#include "game/common/view/Walls.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 
@@ -20,6 +21,7 @@ struct IArenaTypeData {
     Vector2 EnemyPersistenceOffset;  ///< how far beyond the view enemies stay alive
 
     virtual const IChunkControllerData* ChunkControllerData() const = 0;
+    virtual Walls GetWalls() const { return {}; }
 
     ORVANE_MEMBERS(IArenaTypeData, (), FovData, AxisLock, EnemyPersistenceOffset)
 };
@@ -28,6 +30,8 @@ struct IArenaTypeData {
 struct ICulledArenaTypeData : IArenaTypeData {
     Axis CullingLock = Axis::None;  ///< counts in a vertical arena only
     Bounds EnvironmentBounds;
+
+    Walls GetWalls() const override { return Walls(EnvironmentBounds); }
 
     ORVANE_MEMBERS(ICulledArenaTypeData, (IArenaTypeData), CullingLock, EnvironmentBounds)
 };
@@ -57,6 +61,11 @@ struct VerticalArenaTypeData final : ICulledArenaTypeData {
     Bounds EnvironmentalBounceBounds;  ///< the corridor of the view
 
     const IChunkControllerData* ChunkControllerData() const override { return ChunkData; }
+    /// Beside it only, whatever length it has.
+    Walls GetWalls() const override {
+        const Vector3 across{CullingLock == Axis::Y ? 0.f : 1, 1, CullingLock == Axis::X ? 0.f : 1};
+        return Walls({EnvironmentBounds.Centre, Scaled(EnvironmentBounds.Extents, across)});
+    }
 
     ORVANE_MEMBERS(VerticalArenaTypeData, (ICulledArenaTypeData), ChunkData, EnvironmentalBounceBounds)
 };

@@ -1,6 +1,5 @@
 #include "game/arena/ground/CustomChunkControllers.h"
 
-#include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/arena/ground/ArenaTypeData.h"
@@ -79,9 +78,13 @@ Vector3 SingleChunkController::ValidateDropSpawnAgainstChunk(Vector3 suggested, 
                                                              const GameplaySequencing::IArenaTypeData* arenaType) {
     if (!_chunk) return suggested;
 
-    const auto* confined = As<ConfinedArenaTypeData>(arenaType);
-    const Vector3 size = confined ? confined->EnvironmentBounds.Size() : Vector3::FromXZ(_size);
-    return _chunk->ToWorld(_chunk->GetTemplate().GetValidSpawnPosition(size.x, size.z, spawnRadius));
+    const Walls walls = arenaType ? arenaType->GetWalls() : Walls();
+    const Vector3 size = Min(Vector3::FromXZ(_size), walls.Inside().Size());
+    const Vector3 place = _chunk->ToChunk(suggested).Flat();
+    Chunk& ground = _chunk->GetTemplate();
+    if (Bounds::FromSize({}, size).Contains(place) && ground.IsValidSpawnPositionWithinChunk(place, spawnRadius))
+        return suggested;
+    return _chunk->ToWorld(ground.GetValidSpawnPosition(size.x, size.z, spawnRadius));
 }
 
 Vector3 SingleChunkController::GetPositionForSquadSpawn(Vector3 playerPosition, Vector3, float minDistance,

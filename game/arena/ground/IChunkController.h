@@ -21,8 +21,8 @@ struct IEmptyChunkProvider {
 };
 
 struct IChunkController : IEmptyChunkProvider {
-    /// `suggested`, or another point of its chunk if a prop stands there. A single chunk always draws a point of its
-    /// own, within the bounds of `arenaType` if that is a confined one.
+    /// `suggested`, or another point of its chunk if a prop stands there. A single chunk has room for drops only within
+    /// the walls of `arenaType`, which may be null.
     virtual Vector3 ValidateDropSpawnAgainstChunk(Vector3 suggested, float spawnRadius,
                                                   const GameplaySequencing::IArenaTypeData* arenaType) = 0;
 

@@ -12,6 +12,7 @@ namespace Veskar::Mirel::Game::Components::Objectives {
 namespace {
 
 constexpr std::array<Vector3, 3> k_hopOffsets{{{13, 0, 0}, {-8, 0, 11}, {-6, 0, -12}}};
+constexpr float k_wallMargin = 2;  // metres from the middle of the boss
 constexpr float k_restSeconds = 10;
 constexpr float k_moveSeconds = 0.5f;  // to dive, and again to come up
 
@@ -21,10 +22,11 @@ const AnimatorId k_postMoveTrigger("PostMove");
 }  // namespace
 
 void MiniBossObjective::SetBoss(Enemy& boss, UnitsContainerData& units, TargetContainerData& targets,
-                                bool isChangedPosition) {
+                                const IViewBoundsProvider& view, bool isChangedPosition) {
     _objectiveBoss = {&boss, boss.ThisUse()};
     _unitsContainerData = &units;
     _targetContainerData = &targets;
+    _view = &view;
     _isChangedPosition = isChangedPosition;
     _objectiveBossAnimator = boss.GetObject().GetComponentInChildren<Animator>();
     if (!_objectiveBossAnimator) Log::Warning("Animator component not found in Mini_Boss hierarchy!");
@@ -38,7 +40,7 @@ void MiniBossObjective::Initialise(ObjectiveProgressView* view, Vector3 position
     // The template was built below the origin, so the boss still stands at its marker's offset.
     const Vector3 marker = _objectiveBoss->GetTransform().Position();
     _initialPosition = {position.x + marker.x, 0, position.z + marker.z};
-    _objectiveBoss->Translate(_initialPosition + k_hopOffsets.front());
+    HopTo(k_hopOffsets.front());
 }
 
 void MiniBossObjective::DoStart() {
@@ -96,11 +98,15 @@ Routine MiniBossObjective::HopRoutine() {
         std::size_t next = previous;
         while (next == previous) next = Random::Index(k_hopOffsets.size());
         previous = next;
-        _objectiveBoss->Translate(_initialPosition + k_hopOffsets[next]);
+        HopTo(k_hopOffsets[next]);
         _objectiveBossAnimator->SetTrigger(k_postMoveTrigger);
         co_yield Wait::Seconds(k_moveSeconds);
         SetBossThinking(true);
     }
+}
+
+void MiniBossObjective::HopTo(Vector3 offset) {
+    _objectiveBoss->Translate(_view->GetWalls().Keep(_initialPosition + offset, k_wallMargin));
 }
 
 void MiniBossObjective::SetBossThinking(bool isThinking) const {

@@ -64,7 +64,7 @@ void GameplaySequencer::Initialise(const ArenaRun& run) {
     if (!_viewBoundsController || !_arenaTimer || !_player)
         throw InvalidOperationError("The gameplay sequencer lacks its view bounds, its timer or its player");
 
-    _dropSpawner = std::make_unique<DropSpawner>(*run.Pooling, run.Indicators);
+    _dropSpawner = std::make_unique<DropSpawner>(*run.Pooling, run.Indicators, _viewBoundsController.Get());
     _setting = std::make_unique<PhaseSetting>(
         PhaseSetting{run, _player->GetTransform(), *_viewBoundsController, _objectiveProgressView, *_dropSpawner});
 

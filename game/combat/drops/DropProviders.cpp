@@ -60,7 +60,7 @@ private:
             start, k_minAngle, k_maxAngle, _data.MinDistance, _data.MaxDistance);
         target.y = k_landingHeight;
         reveal->CurveLerp(_data.DropRevealVerticalMovementCurve, _data.DropRevealScaleCurve, _data.DropRevealDuration,
-                          start, target, _data.DropRevealAnimationSpeed);
+                          start, _dropSpawner.PlaceFor(target), _data.DropRevealAnimationSpeed);
     }
 
     const BreakableDropData& _data;

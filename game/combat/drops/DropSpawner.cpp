@@ -7,9 +7,11 @@
 
 namespace Veskar::Mirel::Game::Drops::Builder {
 
-DropSpawner::DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService)
+DropSpawner::DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService,
+                         const IViewBoundsProvider* view)
     : _poolingService(&poolingService),
       _indicatorService(indicatorService),
+      _view(view),
       _collectablesContainerData(Assets::Load<CollectablesContainerData>(CollectablesContainerData::ResourcePath)) {}
 
 DroppableController* DropSpawner::Spawn(DropData* data, Vector3 position) {
@@ -18,7 +20,7 @@ DroppableController* DropSpawner::Spawn(DropData* data, Vector3 position) {
 
     if (DamageReceiver* receiver = item->GetDamageReceiver(); receiver && IsExactly<Data::BreakableDropData>(data))
         receiver->SetMaxHealth(static_cast<Data::BreakableDropData*>(data)->Health);
-    item->GetTransform().SetPosition(position);
+    item->GetTransform().SetPosition(PlaceFor(position));
 
     if (data->HasIndicator && _indicatorService) {
         // An item that went back to its pool in this very frame still has the indicator of its last use.

@@ -3,6 +3,7 @@
 #include "game/combat/drops/DropData.h"
 #include "game/combat/drops/DroppableController.h"
 #include "game/common/pooling/IPoolingService.h"
+#include "game/common/view/IViewBoundsProvider.h"
 
 namespace Veskar::Mirel::Game {
 struct CollectablesContainerData;
@@ -12,20 +13,27 @@ namespace Veskar::Mirel::Game::Drops::Builder {
 
 struct IDropSpawner {
     virtual ~IDropSpawner() = default;
-    /// Puts a drop from its pool exactly there. Null when none can be had.
+    /// Puts a drop from its pool there. Null when none can be had.
     virtual DroppableController* Spawn(DropData* data, Vector3 position) = 0;
 };
 
-/// Cheap to copy. Both services must outlive it; without the second, no drop gets an indicator.
+/// Cheap to copy. What it is made with must outlive it. Without indicators no drop gets one; without a view it knows no
+/// walls, beside which drops would seem lost.
 class DropSpawner final : public IDropSpawner {
 public:
-    DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService);
+    static constexpr float WallMargin = 1;  // metres
+
+    DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService,
+                const IViewBoundsProvider* view = nullptr);
 
     DroppableController* Spawn(DropData* data, Vector3 position) override;
+    /// `position`, or the nearest place where a drop can be seen and reached.
+    Vector3 PlaceFor(Vector3 position) const { return _view ? _view->GetWalls().Keep(position, WallMargin) : position; }
 
 private:
     IPoolingService* _poolingService;
     IIndicatorService* _indicatorService;
+    const IViewBoundsProvider* _view;
     CollectablesContainerData* _collectablesContainerData;
 };
 

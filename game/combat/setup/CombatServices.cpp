@@ -28,7 +28,7 @@ CombatServices::CombatServices(const CombatSetting& setting)
       _servicesData(Shared<ServicesData>()),
       _targets(Shared<TargetContainerData>()),
       _enemies(Shared<EnemiesContainerData>()),
-      _dropSpawner(*_pooling, setting.Indicators),
+      _dropSpawner(*_pooling, setting.Indicators, &setting.ViewBounds),
       _enemySpawner(*_pooling, _targets,
                     setting.Player ? setting.Player->GetPlayerData().MovementSpeed : _usualHeroSpeed, _enemies,
                     setting.EnemyTelemetry) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Bounds.h"
+#include "game/common/view/Walls.h"
 
 namespace Veskar::Mirel::Game::View {
 
@@ -15,12 +16,15 @@ struct IViewBoundsProvider {
     virtual Bounds GetViewBounds() const = 0;
     /// How much the camera shows, be there a wall in view or not.
     virtual Vector3 CameraSize() const { return CameraBounds().Size(); }
+    virtual Walls GetWalls() const { return {}; }
 };
 
 struct ICullingProvider {
     virtual ~ICullingProvider() = default;
 
     virtual bool ShouldBeCulled(Vector3 point) const = 0;
+    /// The same for an enemy that has yet to arrive: it may be born farther out, and waits there.
+    virtual bool IsOutOfReach(Vector3 point) const { return ShouldBeCulled(point); }
 };
 
 }  // namespace Veskar::Mirel::Game::View

@@ -57,26 +57,26 @@ void TransformSpawnBoundsProvider::OnUpdate(float) {
     Confine(_innerBounds, _outerBounds);
 }
 
+Vector3 TransformSpawnBoundsProvider::DrawPosition(BoundsZone zone) const {
+    constexpr int drawsInZone = 4, draws = 16;
+    constexpr int sides = static_cast<int>(BoundsZone::Center);
+
+    const Vector3 centre = _viewBox.Centre.Flat();
+    Vector3 farthest = centre;
+    for (int draw = 0; draw < draws; ++draw) {
+        if (draw >= drawsInZone) zone = static_cast<BoundsZone>(ToInt(Random::Value() * sides) % sides);
+        const Vector3 point = ISpawnBoundsProvider::DrawPosition(zone);
+        if (!_viewBox.Contains(point)) return point;
+        if (Distance(point, centre) > Distance(farthest, centre)) farthest = point;
+    }
+    return farthest;
+}
+
 ClampedBoundsProvider::ClampedBoundsProvider(const Bounds& maxBound, Ref<Transform> transform, Ref<Camera> camera,
                                              Vector2 innerOffset, Vector2 outerOffset)
     : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset),
       _maxOuterBounds(maxBound),
       _minOuterBounds(SpawnBoundsUtils::Reduce(maxBound, Vector3::FromXZ(innerOffset))) {}
-
-Vector3 ClampedBoundsProvider::DrawPosition(BoundsZone zone) const {
-    constexpr int drawsInZone = 4, draws = 16;
-    constexpr int sides = static_cast<int>(BoundsZone::Center);
-
-    const Vector3 centre = ViewBox().Centre.Flat();
-    Vector3 farthest = centre;
-    for (int draw = 0; draw < draws; ++draw) {
-        if (draw >= drawsInZone) zone = static_cast<BoundsZone>(ToInt(Random::Value() * sides) % sides);
-        const Vector3 point = ISpawnBoundsProvider::DrawPosition(zone);
-        if (!ViewBox().Contains(point)) return point;
-        if (Distance(point, centre) > Distance(farthest, centre)) farthest = point;
-    }
-    return farthest;
-}
 
 void ClampedBoundsProvider::Confine(Bounds& inner, Bounds& outer) const {
     inner = SpawnBoundsUtils::ClampMax(inner, _minOuterBounds);

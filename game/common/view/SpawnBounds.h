@@ -45,12 +45,14 @@ public:
 
     const Bounds& InnerBounds() const final { return _innerBounds; }
     const Bounds& OuterBounds() const final { return _outerBounds; }
+    /// Near a wall and beside a corridor the band runs through the picture. A point there is drawn again, in the end
+    /// from any side; if all lie in view, the farthest is taken.
+    Vector3 DrawPosition(BoundsZone zone) const final;
     void OnUpdate(float deltaTime) final;
 
 protected:
     virtual Vector3 CentreFor(Vector3 position) const { return position; }
     virtual void Confine(Bounds& /*inner*/, Bounds& /*outer*/) const {}
-    const Bounds& ViewBox() const { return _viewBox; }
 
 private:
     Ref<Transform> _transform;
@@ -62,15 +64,11 @@ private:
     Bounds _outerBounds;
 };
 
-/// In a closed arena: the band never leaves `maxBound`, and a strip of it remains along the walls.
+/// The band never leaves `maxBound`, and a strip of it remains along the walls.
 class ClampedBoundsProvider final : public TransformSpawnBoundsProvider {
 public:
     ClampedBoundsProvider(const Bounds& maxBound, Ref<Transform> transform, Ref<Camera> camera, Vector2 innerOffset,
                           Vector2 outerOffset);
-
-    /// Near a wall the band runs through the picture. A point there is drawn again, in the end from any side; if all
-    /// lie in view, the farthest is taken.
-    Vector3 DrawPosition(BoundsZone zone) const override;
 
 private:
     void Confine(Bounds& inner, Bounds& outer) const override;

@@ -27,6 +27,7 @@ public:
     void Connect(InputVariable* inputVariable, Ref<Transform> player, Ref<Camera> camera);
 
     void Initialise(Vector2 enemyPersistenceOffset);
+    void SetWalls(const Walls& walls) { _walls = walls; }
     /// An axis on which the corridor has no size goes on following the camera.
     void SetCorridorBounds(const Bounds& arenaBounds) { _corridorBounds = arenaBounds; }
     /// Keeps both boxes inside a closed arena, that of the camera `minOffset.x` narrower.
@@ -36,7 +37,11 @@ public:
     const Bounds& CameraBounds() const override { return _cameraBounds; }
     Bounds GetViewBounds() const override;
     Vector3 CameraSize() const override;
+    Walls GetWalls() const override { return _walls; }
     bool ShouldBeCulled(Vector3 point) const override { return !_enemiesPersistenceBounds.Contains(point); }
+    bool IsOutOfReach(Vector3 point) const override {
+        return !_enemiesPersistenceBounds.Grown(k_waitingRoom).Contains(point);
+    }
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -47,6 +52,8 @@ private:
         Bounds Min;
     };
 
+    static constexpr float k_waitingRoom = 20;  // metres; more than any formation is wide
+
     void OnInputChanged();
 
     InputVariable* _inputVariable = nullptr;
@@ -56,6 +63,7 @@ private:
     Bounds _enemiesPersistenceBounds;
     Bounds _cameraBounds;
     Vector2 _enemyPersistenceOffset;
+    Walls _walls;
     std::optional<Environment> _environmentBounds;
     std::optional<Bounds> _corridorBounds;
 

@@ -65,6 +65,7 @@ void TestArena::MakePools(const ArenaData& arena) {
 
 void TestArena::Play(ArenaData& arena) {
     View->Initialise(arena.ArenaType->EnemyPersistenceOffset);
+    View->SetWalls(arena.ArenaType->GetWalls());
     if (const auto* confined = As<ConfinedArenaTypeData>(arena.ArenaType))
         View->SetEnvironmentBounds(confined->EnvironmentBounds, confined->EnvironmentEdgeOffset);
     _input.SetValue({});

@@ -11,8 +11,10 @@ struct FixedView : IViewBoundsProvider {
     const Bounds& EnemiesPersistenceBounds() const override { return Box; }
     const Bounds& CameraBounds() const override { return Box; }
     Bounds GetViewBounds() const override { return Box; }
+    Walls GetWalls() const override { return Surroundings; }
 
     Bounds Box;
+    Walls Surroundings;
 };
 
 }  // namespace Veskar::Mirel::Game

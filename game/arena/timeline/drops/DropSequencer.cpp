@@ -20,7 +20,6 @@ bool IsAPlace(Vector3 position) {
 DropSequencer::DropSequencer(const DropSequenceData& data, const PhaseSetting& setting, int startingIndex, float timer)
     : _data(data),
       _setting(setting),
-      _closedArena(As<ICulledArenaTypeData>(setting.Arena->ArenaType)),
       _beacons(setting),
       _timer(timer),
       _currentSequenceItem(ItemAt(startingIndex)),
@@ -103,7 +102,7 @@ DroppableController* DropSequencer::PlaceOne(const IDropPhaseData& phase, DropDa
     } else if (IsExactly<DefaultDropPhaseData>(&phase) && IsExactly<Enemies::ExperienceDrop>(&drop)) {
         place = source;
     }
-    if (!IsAPlace(place)) place = FreePlaceNear(source, phase, drop);
+    if (!IsAPlace(place)) place = FreePlaceNear(source, drop);
 
     place.y = source.y;
     return isBeacon ? _beacons.Place(drop, place) : _setting.Drops.Spawn(&drop, place);
@@ -114,7 +113,7 @@ Vector3 DropSequencer::SourcePosition(const IDropPhaseData& phase) const {
         case PositionSourceType::Origin: {
             const Vector3 around = Mirel::Utils::VectorUtils::GetRandomPointOnConeFromCenter(
                 _setting.Player->Position(), 0, 360, phase.MinDistance, phase.MaxDistance);
-            return ConstrainToBounds(around.WithY(DropHeight), phase);
+            return _setting.ViewBounds.GetWalls().Keep(around.WithY(DropHeight), DropSpawner::WallMargin);
         }
         case PositionSourceType::World: return phase.Position;
         case PositionSourceType::Slot: return FindSlotPosition(phase.ID).value_or(Vector3{});
@@ -122,18 +121,10 @@ Vector3 DropSequencer::SourcePosition(const IDropPhaseData& phase) const {
     throw ArgumentOutOfRangeError("PositionSourceType");
 }
 
-Vector3 DropSequencer::FreePlaceNear(Vector3 source, const IDropPhaseData& phase, const DropData& drop) const {
+Vector3 DropSequencer::FreePlaceNear(Vector3 source, const DropData& drop) const {
     if (!_setting.Chunks) return source;
-
-    const IArenaTypeData* arenaType = _setting.Arena->ArenaType.get();
-    return ConstrainToBounds(_setting.Chunks->ValidateDropSpawnAgainstChunk(source, drop.DropColliderRadius, arenaType),
-                             phase);
-}
-
-Vector3 DropSequencer::ConstrainToBounds(Vector3 position, const IDropPhaseData& phase) const {
-    if (_closedArena && phase.IsSourceFromOrigin())
-        return _closedArena->EnvironmentBounds.ClosestPoint(position).WithY(position.y);
-    return position;
+    return _setting.Chunks->ValidateDropSpawnAgainstChunk(source, drop.DropColliderRadius,
+                                                          _setting.Arena->ArenaType.get());
 }
 
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

@@ -41,13 +41,10 @@ private:
     void PlaceDrops(const IDropPhaseData& phase, LyingDrops& lying);
     DroppableController* PlaceOne(const IDropPhaseData& phase, DropData& drop);
     Vector3 SourcePosition(const IDropPhaseData& phase) const;
-    Vector3 FreePlaceNear(Vector3 source, const IDropPhaseData& phase, const DropData& drop) const;
-    /// Between the side walls of an arena that has some, for what is placed around the hero.
-    Vector3 ConstrainToBounds(Vector3 position, const IDropPhaseData& phase) const;
+    Vector3 FreePlaceNear(Vector3 source, const DropData& drop) const;
 
     const DropSequenceData& _data;
     const PhaseSetting& _setting;
-    const ICulledArenaTypeData* _closedArena;  // null in an endless one
     DropPicker _dropPicker;
     SquadBeacons _beacons;
 

@@ -34,8 +34,10 @@ ObjectivePhase::ObjectivePhase(const ObjectivePhaseData& data, ObjectiveData& ob
 
 Vector3 ObjectivePhase::ChoosePosition() const {
     switch (_data.PositionSourceType) {
-        case PositionSourceType::Origin:
-            return _setting.Player ? _setting.Player->Position() + _data.Offset : _data.Offset;
+        case PositionSourceType::Origin: {
+            const Vector3 hero = _setting.Player ? _setting.Player->Position() : Vector3{};
+            return _setting.ViewBounds.GetWalls().Keep(hero + _data.Offset, WallMargin);
+        }
         case PositionSourceType::World: return _data.Position;
         case PositionSourceType::Slot:
             return _setting.Chunks ? _setting.Chunks->GetEmptyChunk(_data.MinDistance) : Vector3{};

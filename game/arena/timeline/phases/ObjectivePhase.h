@@ -22,6 +22,7 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 class ObjectivePhase final : public IArenaPhase {
 public:
     static constexpr float YPosition = 0.05f;  // of the circle, and of rewards around the hero
+    static constexpr float WallMargin = 4;     // from the middle of a goal that is placed by the hero
     static constexpr float DropDistance = 3;   // from their slot, for rewards that share one
     static constexpr const char* SpawnOriginSlot = "RewardSlot01";
 

@@ -254,7 +254,7 @@ TEST_F(Ground, AGroupMakesEachChunkOnceAndCannotClearIt) {
     EXPECT_EQ(ground.GetEmptyChunk(0), Vector3(10, 0, 0));
 }
 
-TEST_F(Ground, ASingleChunkDrawsItsDropsWithinTheArena) {
+TEST_F(Ground, ASingleChunkKeepsItsDropsWithinTheArena) {
     SingleChunkControllerData single;
     single.Chunk = &rocky;
     single.ChunkWidth = single.ChunkHeight = 100;
@@ -265,8 +265,15 @@ TEST_F(Ground, ASingleChunkDrawsItsDropsWithinTheArena) {
 
     EXPECT_THAT(actions.Places, ElementsAre(Vector3(1, 0, 20)));
     EXPECT_EQ(ground.GetPositionForSquadSpawn({1, 0, 0}, {}, 0, {}), Vector3(4, 0, 20));
-    for (int drop = 0; drop < 20; ++drop)
-        EXPECT_TRUE(arena.EnvironmentBounds.Contains(ground.ValidateDropSpawnAgainstChunk({}, 0.5f, &arena)));
+    EXPECT_EQ(ground.ValidateDropSpawnAgainstChunk({-3, 2, 19}, 0.5f, &arena), Vector3(-3, 2, 19)) << "a free place";
+    const Vector3 onTheRock{2, 0, 22}, beyondTheWall;
+    for (int drop = 0; drop < 20; ++drop) {
+        for (const Vector3 suggested : {onTheRock, beyondTheWall}) {
+            const Vector3 place = ground.ValidateDropSpawnAgainstChunk(suggested, 0.5f, &arena);
+            EXPECT_TRUE(arena.EnvironmentBounds.Contains(place));
+            EXPECT_GT(Distance(place, onTheRock), 1.5f);
+        }
+    }
 }
 
 TEST_F(Ground, UnknownDataBuildsNothing) {

@@ -239,6 +239,7 @@ TEST(MiniBoss, HopsAfterEachRestAndNeverTwiceToOnePoint) {
            Record("King", "UnitMiniBossData", R"("Boss": "@Data/Enemy/HermitKing",)"), R"("IsChangePosition": true)");
     field.Place("Goal");
     field.Hero.GetDamageReceiver().SetEnabled(false);
+    field.Surroundings = Walls({{}, {100, 10, 15}});
     field.Goal->DoStart();
     Enemy& king = *Scenes::FindComponents<Enemy>().at(0);
     const auto offset = [&] { return king.Position() - field.Spot; };
@@ -251,7 +252,7 @@ TEST(MiniBoss, HopsAfterEachRestAndNeverTwiceToOnePoint) {
         EXPECT_TRUE(king.StateMachine()->IsEnabled());
         field.Run(0.8);
         EXPECT_FALSE(king.StateMachine()->IsEnabled());
-        EXPECT_THAT(offset(), testing::AnyOf(Vector3(13, 0, 0), Vector3(-8, 0, 11), Vector3(-6, 0, -12)));
+        EXPECT_THAT(offset(), testing::AnyOf(Vector3(13, 0, 0), Vector3(-8, 0, 7), Vector3(-6, 0, -12)));
         EXPECT_NE(std::exchange(previous, offset()), offset());
     }
 

@@ -96,20 +96,32 @@ TEST(DropSequencer, TheGroundMovesAllButPlainExperienceAndTheWallsHaveTheLastWor
     arena.PlayDrops({Item(0, At(ExperienceDrop, 1) + "," + At(Gold, 2) + "," + Phase(Gold, R"("MaxDistance": 3)"))},
                     R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, 9, 5, 60] }, )");
     arena.RunSteps(1);
-    ASSERT_THAT(arena.Xs(), ElementsAre(1, 9, 102));
-    for (auto* drop : arena.LyingDrops()) {
-        const Vector3 position = drop->GetTransform().Position();
-        EXPECT_EQ(position.y, position.x == 9 ? 0.5f : 2);
-    }
+    EXPECT_THAT(arena.Xs(), ElementsAre(1, 8, 8));
+    std::vector<float> heights;
+    for (auto* drop : arena.LyingDrops()) heights.push_back(drop->GetTransform().Position().y);
+    EXPECT_THAT(heights, testing::UnorderedElementsAre(2, 2, 0.5f));
 }
 
-TEST(DropSequencer, NothingLandsBeyondTheNorthAndSouthWalls) {
-    DropArena arena;
-    arena.PlayDrops({Item(0, Phase(Gold, R"("MinDistance": 30, "MaxDistance": 30)"))},
-                    R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, 60, 5, 1] }, )");
-    arena.RunSteps(1);
-    ASSERT_EQ(arena.Xs().size(), 1u);
-    for (auto* drop : arena.LyingDrops()) EXPECT_LE(std::abs(drop->GetTransform().Position().z), 1);
+TEST(DropSequencer, DropsLieAMetreInsideTheWallsAndFollowTheHeroWhereThereAreNone) {
+    struct Case {
+        std::string ArenaType;
+        float FarthestFromWallsMiddle, FarthestFromHero;
+    };
+    const Case cases[] = {{R"("ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, 60, 5, 3])", 2, 100},
+                          {R"("VerticalArenaTypeData", "EnvironmentBounds": [0, 0, 0, 60, 5, 0])", 100, 30},
+                          {R"("InfiniteArenaTypeData")", 100, 30}};
+    for (const auto& [type, fromMiddle, fromHero] : cases) {
+        SCOPED_TRACE(type);
+        DropArena arena;
+        arena.PlayDrops({Item(1, Phase(Gold, R"("MinDistance": 29, "MaxDistance": 30)"))},
+                        R"("ArenaType": { "$type": )" + type + "}, ");
+        arena.MoveHero({0, 0, 70});
+        arena.RunSeconds(1.1f);
+        ASSERT_EQ(arena.LyingDrops().size(), 1u);
+        const float z = arena.LyingDrops()[0]->GetTransform().Position().z;
+        EXPECT_LE(std::abs(z), fromMiddle);
+        EXPECT_LE(std::abs(z - 70), fromHero);
+    }
 }
 
 TEST(DropSequencer, BeaconsOfAFullSquadOnlyComeNearer) {

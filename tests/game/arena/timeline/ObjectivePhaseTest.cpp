@@ -111,6 +111,12 @@ TEST(ObjectivePhase, IsLostByTimeOrByDistance) {
     }
 }
 
+TEST(ObjectivePhase, StandsOnTheGroundWhereTheHeroIsTooNearAWall) {
+    ObjectiveArena arena({.LaterItems = R"(], "ArenaType": { "$type": "ConfinedArenaTypeData",
+                              "EnvironmentBounds": [0, 0, 0, 10, 5, 12] }, "Ramps": [)"});
+    EXPECT_EQ(arena.Goal->GetTransform().Position(), Vector3(0, 0, 8));
+}
+
 TEST(ObjectivePhase, CanEndBeforeItWasShown) {
     ObjectiveArena arena({.Phase = R"(, "PositionSourceType": "World", "Position": [0, 0, 90])"});
     EXPECT_THAT(arena.Goal->Calls, ElementsAre("remove"));

@@ -112,6 +112,22 @@ TEST_F(ViewBoxes, ABandInACorridorSlidesAlongItAndHasNoSides) {
     }
 }
 
+TEST(Walls, StandOnlyAlongTheAxesOnWhichTheirFieldHasALength) {
+    const Vector3 farAway{500, 3, -700};
+    const std::tuple<Walls, Vector3, Vector3> cases[] = {
+        {{}, farAway, farAway},
+        {Walls({{1, 0, 2}, {6, 10, 0}}), {7, 3, -700}, {6, 3, -700}},
+        {Walls({{1, 0, 2}, {6, 0, 9}}), {7, 3, -7}, {6, 3, -6}},
+    };
+    for (const auto& [walls, kept, keptWithMargin] : cases) {
+        EXPECT_EQ(walls.Contains(farAway), kept == farAway);
+        EXPECT_TRUE(walls.Contains(kept));
+        EXPECT_EQ(walls.Keep(farAway), kept);
+        EXPECT_EQ(walls.Keep(farAway, 1), keptWithMargin);
+    }
+    EXPECT_EQ(Walls({{1, 0, 2}, {6, 0, 9}}).Keep(farAway, 7), Vector3(1, 3, 0)) << "in the middle of a narrow one";
+}
+
 TEST(Fov, ShowsAboutTheSameWidthOnEveryScreen) {
     TestWorld world;
     DynamicFovData data;
