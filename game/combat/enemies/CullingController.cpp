@@ -22,16 +22,22 @@ constexpr ZoneDirection k_zoneDirections[] = {
 }  // namespace
 
 void CullingController::OnUpdate(float) {
-    for (std::size_t index = _cullables.size(); index-- > 0;) {
+    for (std::size_t index = _watched.size(); index-- > 0;) {
         // They lie scattered in memory, and waiting for each in turn would be most of the walk.
-        if (index >= k_lookAhead) _cullables[index - k_lookAhead].Prefetch<2>();
+        if (index >= k_lookAhead) _watched[index - k_lookAhead].Enemy.Prefetch<2>();
 
-        ICullable* cullable = _cullables[index].Get();
-        if (cullable && _cullingProvider.ShouldBeCulled(cullable->Position())) OnLeftBehind(*cullable);
-        if (_cullables[index]) continue;
+        Watched& watched = _watched[index];
+        if (ICullable* enemy = watched.Enemy.Get()) {
+            const Vector3 position = enemy->Position();
+            if (!_cullingProvider.ShouldBeCulled(position))
+                watched.HasArrived = true;
+            else if (watched.HasArrived || _cullingProvider.IsOutOfReach(position))
+                OnLeftBehind(*enemy);
+        }
+        if (watched.Enemy) continue;
 
-        _cullables[index] = _cullables.back();
-        _cullables.pop_back();
+        watched = _watched.back();
+        _watched.pop_back();
     }
 }
 

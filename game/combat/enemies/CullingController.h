@@ -23,18 +23,23 @@ public:
     /// The provider outlives the controller.
     explicit CullingController(const ICullingProvider& cullingProvider) : _cullingProvider(cullingProvider) {}
 
-    void Cull(ICullable& cullable) final { _cullables.push_back(cullable.UntilReturned()); }
+    void Cull(ICullable& cullable) final { _watched.push_back({cullable.UntilReturned()}); }
     void OnUpdate(float deltaTime) override;
 
     /// Those that were in play at the last tick, and those that have come since.
-    int WatchedCount() const { return static_cast<int>(_cullables.size()); }
+    int WatchedCount() const { return static_cast<int>(_watched.size()); }
 
 protected:
     virtual void OnLeftBehind(ICullable& cullable) { cullable.Cull(); }
 
 private:
+    struct Watched {
+        Ref<ICullable> Enemy;
+        bool HasArrived = false;  // it has been where the camera can reach
+    };
+
     const ICullingProvider& _cullingProvider;
-    std::vector<Ref<ICullable>> _cullables;
+    std::vector<Watched> _watched;
 };
 
 /// Puts them just outside the view on the side that the hero is heading for, so that running away is no way out.

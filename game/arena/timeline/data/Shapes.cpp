@@ -16,10 +16,6 @@ void AddRing(std::vector<Vector3>& positions, Vector3 center, int count, float r
     }
 }
 
-float SideOfSquare(int count) {
-    return std::sqrt(static_cast<float>(std::max(count, 0)));
-}
-
 }  // namespace
 
 std::vector<Vector3> CircleShapeData::GetPositions(Vector3 center) const {
@@ -29,12 +25,8 @@ std::vector<Vector3> CircleShapeData::GetPositions(Vector3 center) const {
     return positions;
 }
 
-Vector2 SquareShapeData::GetBounds() const {
-    return Spacing * SideOfSquare(EnemiesCount);
-}
-
 std::vector<Vector3> SquareShapeData::GetPositions(Vector3 center) const {
-    const float side = SideOfSquare(EnemiesCount);
+    const float side = std::sqrt(static_cast<float>(std::max(EnemiesCount, 0)));
     std::vector<Vector3> positions;
     for (int column = 0; column < side; ++column)
         for (int row = 0; row < side; ++row)

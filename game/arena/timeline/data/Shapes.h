@@ -11,7 +11,6 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 /// One in the middle, and rings around it that lie `Spacing` + 1 metres apart.
 struct CircleShapeData : IShapeData {
     int Radius() const { return static_cast<int>(EnemiesDistribution.size()); }
-    Vector2 GetBounds() const override { return {Spacing * Radius(), Spacing * Radius()}; }
     std::vector<Vector3> GetPositions(Vector3 center) const override;
 
     std::vector<int> EnemiesDistribution;  // by ring; the first lies on the middle
@@ -23,7 +22,6 @@ struct CircleShapeData : IShapeData {
 
 /// A full grid that has its corner at the centre.
 struct SquareShapeData : IShapeData {
-    Vector2 GetBounds() const override;
     std::vector<Vector3> GetPositions(Vector3 center) const override;
 
     int EnemiesCount = 0;  // rounded up to a square
@@ -34,7 +32,6 @@ struct SquareShapeData : IShapeData {
 
 /// The outline of a grid.
 struct FrameContourShapeData : IShapeData {
-    Vector2 GetBounds() const override { return Shape; }
     std::vector<Vector3> GetPositions(Vector3 center) const override;
 
     Vector2 Shape;  // cells along x and z, rounded down
@@ -44,7 +41,6 @@ struct FrameContourShapeData : IShapeData {
 };
 
 struct RingContourShapeData : IShapeData {
-    Vector2 GetBounds() const override { return {Radius, Radius}; }
     std::vector<Vector3> GetPositions(Vector3 center) const override;
 
     int Count = 0;

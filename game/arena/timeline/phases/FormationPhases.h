@@ -21,7 +21,7 @@ protected:
     FormationPhase(const Data& data, const PhaseStart& start, std::span<const BoundsZone> zones)
         : TimedEnemyPhase(data, start), _shape(Required(data.Shape.get())), _zones(zones) {}
 
-    bool IsWithinWalls(Vector3 position) const;
+    Walls GetWalls() const { return _start.Setting.ViewBounds.GetWalls(); }
 
 private:
     static const IShapeData& Required(const IShapeData* shape);
@@ -34,12 +34,14 @@ private:
     RandomGenerator _random;
 };
 
+/// Whoever would stand beyond a wall comes on the other side of the middle, and as far from it.
 class GroupEnemyPhase final : public FormationPhase {
 public:
     GroupEnemyPhase(const GroupEnemyPhaseData& data, const PhaseStart& start);
 
 private:
     void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) override;
+    Vector3 KeepWithinWalls(Vector3 position, Vector3 centre);
 };
 
 /// Its members fly side by side, straight at where the origin was, and their lane is shown as they set off.

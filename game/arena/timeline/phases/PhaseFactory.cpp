@@ -47,13 +47,12 @@ std::unique_ptr<ISpawnBoundsProvider> PhaseFactory::GetSpawnBoundsProvider(const
                                                                            const RegularEnemyPhaseData& data) {
     const Ref<Camera> camera = Camera::Main();
     const Vector2 inner = data.InnerBoundsOffset, outer = data.OuterBoundsOffset;
-    if (const auto* vertical = As<VerticalArenaTypeData>(arenaType)) {
-        return std::make_unique<FollowerOriginSpawnBoundsProvider>(FollowerOriginSpawnBoundsProvider::Vertical(
-            vertical->EnvironmentBounds, origin, camera, vertical->CullingLock, inner, outer));
+    const Walls walls = arenaType ? arenaType->GetWalls() : Walls();
+    if (const Axis across = walls.Corridor(); across != Axis::None) {
+        return std::make_unique<FollowerOriginSpawnBoundsProvider>(
+            FollowerOriginSpawnBoundsProvider::Vertical(walls.Inside(), origin, camera, across, inner, outer));
     }
-    if (const auto* confined = As<ConfinedArenaTypeData>(arenaType))
-        return std::make_unique<ClampedBoundsProvider>(confined->EnvironmentBounds, origin, camera, inner, outer);
-    return std::make_unique<TransformSpawnBoundsProvider>(origin, camera, inner, outer);
+    return std::make_unique<ClampedBoundsProvider>(walls.Inside(), origin, camera, inner, outer);
 }
 
 std::unique_ptr<Enemies::CullingController> PhaseFactory::GetCullingController(
@@ -65,12 +64,9 @@ std::unique_ptr<Enemies::CullingController> PhaseFactory::GetCullingController(
     const IArenaTypeData* arenaType = setting.Arena->ArenaType.get();
     if (!arenaType) return nullptr;
 
-    auto band = GetSpawnBoundsProvider(arenaType, setting.Player, *regular);
-    if (const auto* vertical = As<VerticalArenaTypeData>(arenaType)) {
-        return std::make_unique<Enemies::AxisLockedTranslateCullingController>(cullingProvider, input, std::move(band),
-                                                                               vertical->CullingLock);
-    }
-    return std::make_unique<Enemies::TranslateCullingController>(cullingProvider, input, std::move(band));
+    return std::make_unique<Enemies::AxisLockedTranslateCullingController>(
+        cullingProvider, input, GetSpawnBoundsProvider(arenaType, setting.Player, *regular),
+        arenaType->GetWalls().Corridor());
 }
 
 }  // namespace Veskar::Mirel::Game::GameplaySequencing

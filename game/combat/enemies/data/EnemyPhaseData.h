@@ -2,6 +2,7 @@
 
 // What enemies know of the arena's timeline: that a phase spawns them, and that a flock flies straight on.
 
+#include <cmath>
 #include <memory>
 #include <string>
 #include <vector>
@@ -28,9 +29,13 @@ struct IEnemyPhaseData : IArenaPhaseData {
 /// A formation.
 struct IShapeData {
     virtual ~IShapeData() = default;
-    /// How far beyond the edge of the view its centre is put, along x and z.
-    virtual Vector2 GetBounds() const = 0;
     virtual std::vector<Vector3> GetPositions(Vector3 center) const = 0;
+    /// How far its members reach from the centre, along x and z.
+    Vector2 GetBounds() const {
+        Vector2 reach;
+        for (const Vector3 member : GetPositions({})) reach = Max(reach, {std::abs(member.x), std::abs(member.z)});
+        return reach;
+    }
 };
 
 /// Formations that cross the view towards where the hero stood when they came.

@@ -1,3 +1,4 @@
+#include "engine/render/Screen.h"
 #include "game/arena/ground/Slots.h"
 #include "game/arena/timeline/phases/FlockLane.h"
 #include "tests/support/arena/TestArena.h"
@@ -90,18 +91,54 @@ TEST(EnemyPhases, StragglersOfAStreamAreBroughtRoundAndThoseOfAGroupAreCulled) {
     EXPECT_EQ(horde[2]->Position(), Vector3(0, 0, 3));
 }
 
-TEST(GroupEnemyPhase, AppearsBeyondTheViewByItsOwnSize) {
-    TestArena arena;
-    arena.Play(Only("Group", k_one + R"("Duration": 2.5, "SpawnInterval": 1, "HasOrigin": true,
-                                        "Origin": { "OriginPoints": ["BottomLeft"] })"));
-    arena.MoveHero({100, 0, 50});
-    arena.RunSteps(1);
-    const Vector3 view = arena.View->CameraBounds().Extents;
-    ASSERT_EQ(arena.HordeSize(), 1);
-    EXPECT_LT(Distance(arena.Horde()[0]->Position(), Vector3{98 - view.x, 0, 48 - view.z}), 0.01f);
+TEST(GroupEnemyPhase, AppearsBeyondTheWholeViewWithAllItsMembersAndWaitsThere) {
+    for (const Vector2Int screen : {Vector2Int{1080, 2340}, {1280, 720}}) {
+        for (const std::string side : {"Left", "Top", "BottomRight"}) {
+            SCOPED_TRACE(Format("{0} of {1}", side, screen.x));
+            TestArena arena;
+            Screen::SetSize(screen);
+            arena.Play(R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, 0, 90, 10, 60],
+                                         "EnvironmentEdgeOffset": [9, 9] }, )" +
+                       Only("Group", R"("Duration": 2.5, "SpawnInterval": 1, "HasOrigin": true,
+                                        "Origin": { "OriginPoints": [")" +
+                                         side + R"("] },
+                                        "Shape": { "$type": "CircleShapeData", "EnemiesDistribution": [0, 5, 9],
+                                                   "Spacing": 0.2 })"));
+            arena.MoveHero({40, 0, -20});
+            arena.RunSteps(1);
+            const Bounds view = Bounds::FromSize({40, 0, -20}, arena.View->CameraSize());
+            ASSERT_EQ(arena.HordeSize(), 15);
+            for (const Ref<Enemy>& enemy : arena.Horde()) EXPECT_FALSE(view.Contains(enemy->Position()));
 
-    arena.RunSeconds(5);
-    EXPECT_EQ(arena.HordeSize(), 3);
+            arena.RunSeconds(5);
+            EXPECT_EQ(arena.HordeSize(), 45);
+        }
+    }
+}
+
+TEST(GroupEnemyPhase, WhoeverWouldStandBeyondAWallComesOnTheOtherSide) {
+    for (const std::string walls : {"Confined", "Vertical"}) {
+        SCOPED_TRACE(walls);
+        TestArena arena;
+        arena.Play(R"("ArenaType": { "CullingLock": "X", "EnvironmentBounds": [0, 0, 0, 11, 10, 20], "$type": ")" +
+                   walls + R"(ArenaTypeData" }, )" +
+                   Only("Group", R"("Duration": 1, "SpawnInterval": 9, "HasOrigin": true,
+                                    "Origin": { "OriginPoints": ["Center"] },
+                                    "Shape": { "$type": "RingContourShapeData", "Count": 16, "Radius": 7 })"));
+        const Vector3 hero{9, 0, 19};
+        arena.MoveHero(hero);
+        arena.RunSteps(1);
+
+        const auto horde = arena.Horde();
+        ASSERT_EQ(horde.size(), 16u);
+        for (const Ref<Enemy>& enemy : horde) {
+            const Vector3 place = enemy->Position();
+            EXPECT_LE(place.x, 11);
+            EXPECT_EQ(walls == "Confined" && place.z > 20, false);
+            EXPECT_NEAR(Distance(place, hero), 7, 0.01f);
+            EXPECT_EQ(std::ranges::count_if(horde, [&](auto& other) { return other->Position() == place; }), 1);
+        }
+    }
 }
 
 TEST(FlockEnemyPhase, ShowsItsLaneForASecondAndFliesAlongIt) {
@@ -147,13 +184,16 @@ TEST(FlockEnemyPhase, AndItsLaneAreOnlyWhatLiesWithinTheWalls) {
 }
 
 TEST(FlockEnemyPhase, ComesFromAnotherSideWhereOneLiesBeyondAWall) {
-    TestArena arena;
-    arena.Play(
-        R"("ArenaType": { "$type": "ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, -200, 50, 10, 202] }, )" +
-        Only("Flock", k_one + R"("EnemyIndex": 1, "Duration": 0.95, "SpawnInterval": 0.09,
-                                        "ShouldBeCulled": false, "OriginPoints": ["Top", "Bottom"])"));
-    arena.RunSeconds(1);
-    EXPECT_EQ(arena.HordeSize(), 10);
+    for (const std::string type : {R"("ConfinedArenaTypeData", "EnvironmentBounds": [0, 0, -200, 50, 10, 202])",
+                                   R"("VerticalArenaTypeData", "EnvironmentBounds": [0, 0, 0, 4, 10, 0])"}) {
+        SCOPED_TRACE(type);
+        TestArena arena;
+        arena.Play(R"("ArenaType": { "$type": )" + type + "}, " +
+                   Only("Flock", k_one + R"("EnemyIndex": 1, "Duration": 0.95, "SpawnInterval": 0.09,
+                                            "ShouldBeCulled": false, "OriginPoints": ["Top", "Left", "Bottom"])"));
+        arena.RunSeconds(1);
+        EXPECT_EQ(arena.HordeSize(), 10);
+    }
 }
 
 TEST(SingleEnemyPhase, FindsItsPlace) {

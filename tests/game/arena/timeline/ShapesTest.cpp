@@ -34,6 +34,7 @@ TEST(Shapes, ASquareIsAlwaysFullAndStartsAtTheCentre) {
     }
     ExpectAt(square.GetPositions(k_centre).front(), 0, 0);
     ExpectAt(square.GetPositions(k_centre).back(), 4, 6);
+    EXPECT_EQ(square.GetBounds(), Vector2(4, 6));
 }
 
 TEST(Shapes, AFrameHasEachCellOfItsOutlineOnce) {
