@@ -15,8 +15,8 @@ bool IsUnreserved(unsigned char sign) {
     return IsLetter(sign) || IsDigit(sign) || sign == '-' || sign == '.' || sign == '_' || sign == '~';
 }
 
-bool IsVisibleAscii(unsigned char sign) {
-    return sign > ' ' && sign < 0x7F;
+bool IsAllowed(unsigned char sign) {
+    return sign > ' ' && sign < 0x7F && std::string_view("\"<>\\^`{|}").find(sign) == k_none;
 }
 
 bool IsPartOfIpv6(unsigned char sign) {
@@ -42,7 +42,7 @@ int DefaultPort(const WebAddress& address) {
 
 bool ReadAuthority(std::string_view authority, WebAddress& address) {
     if (const size_t at = authority.rfind('@'); at != k_none) {
-        address.UserInfo = Encode(authority.substr(0, at + 1), IsVisibleAscii);
+        address.UserInfo = Encode(authority.substr(0, at + 1), IsAllowed);
         authority.remove_prefix(at + 1);
     }
 
@@ -73,8 +73,8 @@ std::optional<WebAddress> WebAddress::Parse(std::string_view text) {
     const size_t queryStart = std::min(text.find('?'), text.size());
     const size_t pathStart = std::min(text.find('/'), queryStart);
     if (!ReadAuthority(text.substr(0, pathStart), address)) return std::nullopt;
-    if (pathStart < queryStart) address.Path = Encode(text.substr(pathStart, queryStart - pathStart), IsVisibleAscii);
-    address.Query = Encode(text.substr(queryStart), IsVisibleAscii);
+    if (pathStart < queryStart) address.Path = Encode(text.substr(pathStart, queryStart - pathStart), IsAllowed);
+    address.Query = Encode(text.substr(queryStart), IsAllowed);
     return address;
 }
 

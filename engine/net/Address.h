@@ -17,8 +17,8 @@ struct WebAddress {
     std::string Query;     // with its "?", or empty
     std::string UserInfo;  // "name:password@", or empty; web requests send it, and no text form shows it
 
-    /// None for another scheme, no host, a bad port or a control character. Spaces and bytes beyond ASCII in path and
-    /// query are percent-encoded; the rest stays as written.
+    /// None for another scheme, no host, a bad port or a control character. What no address may hold, such as a space,
+    /// a "|" or a letter beyond ASCII, is percent-encoded in path and query; the rest stays as written.
     static std::optional<WebAddress> Parse(std::string_view text);
 
     bool IsSecure() const { return Scheme == "https" || Scheme == "wss"; }

@@ -36,27 +36,11 @@ std::optional<unsigned> ParseHex(std::string_view digits) {
 }  // namespace
 
 std::string UrlEncoder::UrlEncode(std::string_view text) {
-    std::string encoded;
-    for (const unsigned unit : Utf16UnitsOf(text)) {
-        const char letter = static_cast<char>(unit);
-        const bool isSafe = unit < 0x80 && (IsLetter(letter) || IsDigit(letter) || Contains("!'()*~", {&letter, 1}));
-        encoded += isSafe ? std::string(1, letter) : Format("%{0:X2}", unit & 0xFF);
-    }
-    return encoded;
+    return EncodeAddressPart(text);
 }
 
 std::string UrlEncoder::UrlDecode(std::string_view text) {
-    std::string decoded;
-    for (std::size_t at = 0; at < text.size(); ++at) {
-        if (text[at] == '%' && at + 2 >= text.size()) break;
-        if (const auto character = text[at] == '%' ? ParseHex(text.substr(at + 1, 2)) : std::nullopt) {
-            AppendCharacter(decoded, *character);
-            at += 2;
-        } else {
-            decoded += text[at];
-        }
-    }
-    return decoded;
+    return DecodeAddressPart(text.substr(0, text.find('%', std::max<std::size_t>(text.size(), 2) - 2)));
 }
 
 std::string UrlEncoder::ToHexString(std::string_view text) {
@@ -86,12 +70,14 @@ void HttpQueryStringCollection::Add(const std::string& key, const std::string& v
     Set(key, _values.contains(key) ? _values[key] + "," + value : value);
 }
 
+std::optional<std::string> HttpQueryStringCollection::Get(const std::string& key) const {
+    const std::string* value = _values.Find(key);
+    return value ? std::optional(*value) : std::nullopt;
+}
+
 std::string HttpQueryStringCollection::ToString() const {
     std::vector<std::string> pairs;
-    for (const auto& [key, value] : _values) {
-        const bool fitsBytes = std::ranges::all_of(Utf16UnitsOf(value), [](unsigned unit) { return unit <= 0xFF; });
-        pairs.push_back(key + "=" + (fitsBytes ? UrlEncoder::UrlEncode(value) : EncodeAddressPart(value)));
-    }
+    for (const auto& [key, value] : _values) pairs.push_back(key + "=" + UrlEncoder::UrlEncode(value));
     return Join(pairs, "&");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -7,8 +8,7 @@
 
 namespace Veskar::GameManager::Utils {
 
-/// The encoding of the server's searches: one byte a character, so that of one above U+00FF only the low byte is left.
-/// For ids and codes in an address there is `PathOf`.
+/// The encoding of a query's values, as UTF-8. For ids and codes in an address there is `PathOf`.
 struct UrlEncoder {
     static std::string UrlEncode(std::string_view text);
     /// Ends at a "%" with fewer than two characters after it; one that is followed by no hexadecimal digits stays.
@@ -26,7 +26,10 @@ public:
     void Add(const std::string& key, const std::string& value);
     void Set(const std::string& key, const std::string& value) { _values[key] = value; }
 
-    /// Without a leading "?". Only the values are encoded: as UTF-8 where a letter does not fit a byte.
+    /// As it was given, before any encoding.
+    std::optional<std::string> Get(const std::string& key) const;
+
+    /// Without a leading "?". Only the values are encoded.
     std::string ToString() const;
 
 private:

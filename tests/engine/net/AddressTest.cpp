@@ -10,6 +10,7 @@ TEST(WebAddress, IsTidiedOrRefused) {
     const std::pair<const char*, const char*> cases[] = {
         {"HTTPS://Api.Example.com:443", "https://api.example.com/"},
         {"http://me:secret@host:81/a b?f[x]=é#part", "http://host:81/a%20b?f[x]=%C3%A9"},
+        {"https://host/{a}?b=\"c\"|d%7C", "https://host/%7Ba%7D?b=%22c%22%7Cd%7C"},
         {"wss://[::1]:9000?to=a/b@c", "wss://[::1]:9000/?to=a/b@c"},
         {"ws://[::1]/", "ws://[::1]/"},
         {"file:///etc/passwd", ""},

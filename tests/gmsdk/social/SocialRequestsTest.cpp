@@ -82,7 +82,7 @@ Rows ClanRows() {
              clan),
         list(ENDED(ClanService->SearchClans(everything)),
              "GET "
-             "/clans?locale=de%2DDE&language=en&active=1&min_members=1&max_members=9&name=K%F6ln%201&size=5&requires_"
+             "/clans?locale=de-DE&language=en&active=1&min_members=1&max_members=9&name=K%C3%B6ln%201&size=5&requires_"
              "approval=true&player_level=7",
              "clan-list.v1", clan),
         one(ENDED(ClanService->CreateClan(named)), "POST /clans", "clan.v1", clan, {},

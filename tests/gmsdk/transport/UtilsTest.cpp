@@ -9,10 +9,12 @@
 
 namespace Veskar::GameManager::Utils {
 
-TEST(UrlEncoder, WritesOneByteForEachUnit) {
-    EXPECT_EQ(UrlEncoder::UrlEncode("a b&c-.!'()*~é€😀"), "a%20b%26c%2D%2E!'()*~%E9%AC%3D%00");
-    EXPECT_EQ(UrlEncoder::UrlDecode("a%20%E9%zz%41"), "a é%zzA");
-    EXPECT_EQ(UrlEncoder::UrlDecode("abc%4"), "abc");
+TEST(UrlEncoder, WritesUtf8AndReadsItBack) {
+    const std::string text = "a b&c=é€😀";
+    EXPECT_EQ(UrlEncoder::UrlEncode(text), "a%20b%26c%3D%C3%A9%E2%82%AC%F0%9F%98%80");
+    EXPECT_EQ(UrlEncoder::UrlDecode(UrlEncoder::UrlEncode(text)), text);
+    for (const auto& [encoded, decoded] : {std::pair{"%zz%41", "%zzA"}, {"abc%4", "abc"}, {"%", ""}, {"", ""}})
+        EXPECT_EQ(UrlEncoder::UrlDecode(encoded), decoded);
     EXPECT_EQ(UrlEncoder::ToHexString("A€"), "4100AC20");
     EXPECT_EQ(UrlEncoder::FromHexString(UrlEncoder::ToHexString("A€😀")), "A€😀");
 
@@ -22,6 +24,9 @@ TEST(UrlEncoder, WritesOneByteForEachUnit) {
     query.Add("name", "x y");
     query.Add("size", "50");
     EXPECT_EQ(query.ToString(), "size=25%2C50&name=x%20y");
+    EXPECT_EQ(query.Get("size"), "25,50");
+    EXPECT_EQ(query.Get("name"), "x y");
+    EXPECT_EQ(query.Get("clan"), std::nullopt);
 }
 
 TEST(Aes256Encryptor, SpeaksTheStandardCipher) {
