@@ -1,8 +1,11 @@
 #pragma once
 
 #include "framework/debug/IDebug.h"
+#include "services/secrets/Secrets.h"
 
 namespace Veskar::GameManager {
+
+using Core::Secrets::BodyForLog;
 
 struct ResponseOutcome;
 
@@ -11,8 +14,5 @@ const Core::Debug::IDebug& SdkLog();
 
 /// An error; but only a warning when no answer came, as none does for a player in a tunnel.
 void LogFailure(const ResponseOutcome& response, Core::Debug::LogMessage message);
-
-/// JSON with its secrets masked. Of any other body only the length: nobody can tell where its secrets stand.
-std::string BodyForLog(std::string_view body);
 
 }  // namespace Veskar::GameManager

@@ -44,7 +44,7 @@ std::string HttpRequest::ToString() const {
     text += HeadersForLog(*_headers);
     if (!_middlewares.empty()) text += "\nMiddleware:\n";
     for (const auto& middleware : _middlewares) text += TypeNameOf(*middleware) + "\n";
-    if (_body) text += "\n" + Secrets::TextForLog(*_body);
+    if (_body) text += "\n" + Secrets::BodyForLog(*_body);
     return text;
 }
 

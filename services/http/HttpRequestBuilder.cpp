@@ -79,7 +79,7 @@ std::string HttpRequestBuilder::ToString() const {
     for (const auto& [name, value] : *_headers)
         headers += "{key: " + name + ", value: " + HeaderValueForLog(name, value) + "},";
     return Format("[method: {0}; body: {1}; headers: {2}; middlewares: MiddlewareList; url: {3}; timeoutSeconds {4}]",
-                  _method, _body ? Secrets::TextForLog(*_body) : "", "{" + headers + "}", AddressForLog(_url),
+                  _method, _body ? Secrets::BodyForLog(*_body) : "", "{" + headers + "}", AddressForLog(_url),
                   _timeoutSeconds);
 }
 

@@ -19,7 +19,7 @@ std::string HttpResponse::ToString() const {
     const float seconds = static_cast<float>(_roundTripTimeMilliseconds) / 1000;
     std::string text = Format("Round Trip Time: {0} seconds\nResponse Code: {1}\n", seconds, _resultCode);
     if (!ErrorResultString.empty()) text += "Error: " + ErrorResultString + "\n";
-    return text + "Body: " + Secrets::TextForLog(_body) + "\nHeaders:\n" + HeadersForLog(_headers);
+    return text + "Body: " + Secrets::BodyForLog(_body) + "\nHeaders:\n" + HeadersForLog(_headers);
 }
 
 }  // namespace Veskar::Core::CommunicationServices::Http

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/json/JsonErrors.h"
 #include "engine/json/JsonValue.h"
@@ -12,6 +13,9 @@ namespace {
 
 /// Texts within texts within texts: below this depth nothing is shown.
 constexpr int k_deepestText = 4;
+
+constexpr std::string_view k_secretEndings[] = {"authorization", "authcode", "secret", "token",
+                                                "password",      "email",    "cookie", "apikey"};
 
 std::string Masked(std::string_view text, int depth);
 
@@ -77,12 +81,20 @@ std::string Masked(std::string_view text, int depth) {
     }
 }
 
+bool IsJsonDocument(std::string_view text) {
+    try {
+        const JsonValue json = JsonValue::Parse(text);
+        return json.IsObject() || json.IsArray();
+    } catch (const JsonError&) {
+        return false;
+    }
+}
+
 }  // namespace
 
 bool IsSecretName(std::string_view name) {
-    const std::string lower = ToLower(name);
-    return lower == "authorization" || lower == "auth-code" || lower.ends_with("secret") || lower.ends_with("token") ||
-           lower.ends_with("password") || lower.ends_with("email");
+    const std::string plain = Replace(Replace(ToLower(name), "-", ""), "_", "");
+    return std::ranges::any_of(k_secretEndings, [&](std::string_view ending) { return plain.ends_with(ending); });
 }
 
 std::string ValueForLog(std::string_view name, std::string_view value) {
@@ -91,6 +103,10 @@ std::string ValueForLog(std::string_view name, std::string_view value) {
 
 std::string TextForLog(std::string_view text) {
     return Masked(text, 0);
+}
+
+std::string BodyForLog(std::string_view body) {
+    return IsJsonDocument(body) ? TextForLog(body) : Format("({0} bytes)", body.size());
 }
 
 }  // namespace Veskar::Core::Secrets

@@ -28,6 +28,7 @@ protected:
     HttpRequestBuilder Login(const std::string& address) {
         HttpRequestBuilder builder;
         builder.WithUrl(address + "?key=hush").WithTimeoutSeconds(1).AttachMiddleware(session);
+        builder.AddHeader("Cookie", "id=hush").AddHeader("X-Api-Key", "hush");
         builder.AddHeader("X-Device-Secret", "hush").Post(R"({"name": "Ada", "auth": {"refreshToken": "hush"}})");
         return builder;
     }
@@ -47,6 +48,7 @@ TEST_F(Http, EveryFailureEndsAsAValueInTimeAndLeavesNoSecretInTheLog) {
         std::string_view Error;
     } cases[] = {
         {"fine", Answer{.Body = body, .Headers = {{"X-Session-Token", "hush"}}}, 200, ""},
+        {"form", Answer{.Body = "access_token=hush", .Headers = {{"set-cookie", "id=hush"}}}, 200, ""},
         {"empty", Answer{.Status = 204}, 204, ""},
         {"slow", Answer{.Body = body, .DelaySeconds = 0.3}, 200, ""},
         {"wrong-type", Answer{.Body = body, .ContentType = "image/png"}, 200, ""},

@@ -6,7 +6,8 @@ namespace Veskar::Core::Secrets {
 namespace {
 
 TEST(Secrets, AValueIsMaskedByItsName) {
-    for (const char* name : {"Authorization", "X-Session-TOKEN", "clientSecret", "token", "password", "email"}) {
+    for (const char* name : {"Authorization", "X-Session-TOKEN", "clientSecret", "token", "password", "email", "Cookie",
+                             "Set-Cookie", "X-Api-Key", "apiKey", "auth_code"}) {
         EXPECT_EQ(ValueForLog(name, "abc"), "***") << name;
     }
     EXPECT_EQ(ValueForLog("TokenCount", "abc"), "abc");
@@ -24,6 +25,12 @@ TEST(Secrets, ATextKeepsAllButItsSecrets) {
         {R"({"link":"wss:\/\/me:abc@example.com\/a?abc"})", R"({"link":"wss://example.com/a"})"},
     };
     for (const auto& [text, shown] : cases) EXPECT_EQ(TextForLog(text), shown);
+}
+
+TEST(Secrets, OfABodyThatIsNoJsonOnlyTheLengthShows) {
+    EXPECT_EQ(BodyForLog(R"({"token": "abc", "n": 1})"), R"({"token": "***", "n": 1})");
+    for (const char* body : {"access_token=abc", R"({"note":"abc")", "\"abcdefghijklmn\""})
+        EXPECT_EQ(BodyForLog(body), "(" + std::to_string(std::string_view(body).size()) + " bytes)");
 }
 
 TEST(Secrets, NoSecretShowsWhereverABodyIsCut) {
