@@ -89,7 +89,7 @@ Task<GetRelinkingPlayersResult> GMSocialService::GetRelinkingPlayers(SocialAuth 
 Task<GetRelinkingPlayersResult> GMSocialService::GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
                                                                  LoginResponseModel response) {
     GetRelinkingPlayersResult result{.localAuth = authData, .remoteAuth = response};
-    result.playerChanging = authData->PlayerID() != response.playerId;
+    result.playerChanging = authData && response.playerId && authData->PlayerID() != response.playerId;
     if (!result.playerChanging) co_return result;
 
     try {

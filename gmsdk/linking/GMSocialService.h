@@ -49,6 +49,9 @@ public:
 
     /// An error also when the owner is another player who has no cloud save, or no profile.
     Task<GetRelinkingPlayersResult> GetRelinkingPlayers(SocialAuth auth, SocialNetwork network);
+    /// Its second half, for a game that has made the social login itself. `authData` is this device's player.
+    Task<GetRelinkingPlayersResult> GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
+                                                    LoginResponseModel response);
 
     // The three ways out. A result that is an error gives `ClientError`. The first two change nothing when the owner is
     // this player, and when their connect fails the device is the old player's again, in offline mode.
@@ -69,8 +72,6 @@ public:
 private:
     struct Owner;
 
-    Task<GetRelinkingPlayersResult> GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
-                                                    LoginResponseModel response);
     Task<bool> GetChangingPlayerData(GetRelinkingPlayersResult& result);
     Task<bool> GetChangingPlayerInventoryData(GetRelinkingPlayersResult& result);
     Task<ResponseType> ConnectAsOwner(const GetRelinkingPlayersResult& player);

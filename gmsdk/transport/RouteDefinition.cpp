@@ -64,6 +64,7 @@ std::string RouteDefinition::ToString() const {
 Http::HttpRequestBuilder RouteDefinition::UnsignedRequest() const {
     Http::HttpRequestBuilder request;
     request.WithUrl(UrlBuilder(Url).BuildUrl()).WithTimeoutSeconds(TimeoutSeconds).Headers() = Headers;
+    for (const auto& middleware : Middlewares) request.AttachMiddleware(middleware);
     switch (Method) {
         case MethodType::GET: request.Get(); break;
         case MethodType::POST: request.Post(Body); break;
@@ -140,13 +141,18 @@ RouteDefinition::Builder& RouteDefinition::Builder::WithAddAcceptAndContentTypeH
     return *this;
 }
 
+RouteDefinition::Builder& RouteDefinition::Builder::WithHttpRequestBuilder(Http::HttpRequestBuilder request) {
+    _firstHeaders = request.Headers();
+    _route.Middlewares = request.Middlewares();
+    return *this;
+}
+
 RouteDefinition RouteDefinition::Builder::Build() const {
     RouteDefinition route = _route;
-    if (_addAcceptAndContentTypeHeaders) {
-        route.Headers = {};
+    route.Headers = _firstHeaders;
+    if (_addAcceptAndContentTypeHeaders)
         SetHeaders(route.Headers, {{"Accept", Join(route.AcceptHeader, ", ")}, {"Content-Type", _outboundContentType}});
-        SetHeaders(route.Headers, _route.Headers);
-    }
+    SetHeaders(route.Headers, _route.Headers);
     return route;
 }
 

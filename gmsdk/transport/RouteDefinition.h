@@ -57,7 +57,8 @@ struct RouteDefinition {
 
     std::uint32_t TimeoutSeconds = DefaultTimeoutSeconds;
     WebHeaders Headers;
-    std::optional<std::string> Body;  // of POST, PUT and PATCH
+    Http::MiddlewareList Middlewares;  // the caller's own, run before that of `Auth`
+    std::optional<std::string> Body;   // of POST, PUT and PATCH
 
 private:
     Http::HttpRequestBuilder UnsignedRequest() const;
@@ -87,11 +88,15 @@ public:
     /// Whether `Build` writes the accepted types and the outbound type into the headers. Off at first.
     Builder& WithAddAcceptAndContentTypeHeaders(bool add);
 
+    /// Begins the request with the headers and the middleware of this one.
+    Builder& WithHttpRequestBuilder(Http::HttpRequestBuilder request);
+
     RouteDefinition Build() const;
 
 private:
     std::string _httpDomain;
     RouteDefinition _route;
+    WebHeaders _firstHeaders;
     std::string _outboundContentType;
     bool _addAcceptAndContentTypeHeaders = false;
 };

@@ -48,6 +48,7 @@ public:
     std::uint32_t TemplateTimeoutSeconds() const override { return _timeoutSeconds; }
     const std::string* Body() const override { return _body.get(); }
     WebHeaders& Headers() override { return *_headers; }
+    const MiddlewareList& Middlewares() const { return _middlewares; }
 
     HttpRequestBuilder& Post(std::optional<std::string> body) override;
     HttpRequestBuilder& Put(std::optional<std::string> body) override;

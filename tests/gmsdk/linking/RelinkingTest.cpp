@@ -125,6 +125,20 @@ TEST_F(Relinking, TheLookUpShowsBothSidesAndChangesNothing) {
     ExpectPlayerNowAndAfterARestart(k_guest, "guest", ConsentType::Given, false);
 }
 
+TEST_F(Relinking, AGameThatHasMadeTheSocialLoginAsksForTheRest) {
+    const auto find = [&](const GetRelinkingPlayersResult::AuthCopy& record, const std::string& login) {
+        return World->Await(Social().GetRelinkResult(record, *FromJson<LoginResponseModel>(login)));
+    };
+    JsonValue login = JsonValue::Parse(OwnersLogin);
+    login.Set("session-token", OwnersToken);
+    EXPECT_EQ(find(Social().AuthData(), login.ToJson()).remotePlayerState->data["Name"].Text(), "owner");
+
+    login.Set("player-id", k_guest);
+    EXPECT_FALSE(find(Social().AuthData(), login.ToJson()).IsRelinkUnacceptable());
+    EXPECT_FALSE(find(Social().AuthData(), "{}").IsRelinkUnacceptable());
+    EXPECT_FALSE(find(nullptr, OwnersLogin).IsRelinkUnacceptable());
+}
+
 TEST_F(Relinking, ALookUpThatFailsAllowsNoSwitch) {
     const std::tuple<std::string, std::string, Answer, std::string> cases[] = {
         {"POST", "/players/login", {400, "refused"}, "refused"},

@@ -112,6 +112,24 @@ TEST_F(Transport, ACopiedRouteKeepsItsHeadersButNotItsOutboundType) {
     EXPECT_EQ(SentHeader("Accept-Language"), "en");
 }
 
+TEST_F(Transport, ARequestOfTheCallersOwnKeepsItsHeadersAndSignsEachTry) {
+    struct Signature : Http::Middleware::IHttpMiddleware {
+        void PrepareRequest(Http::HttpRequest& request) override {
+            request.Headers().Set("X-Signature", std::to_string(++Tries));
+        }
+        int Tries = 0;
+    };
+    Http::HttpRequestBuilder own;
+    own.AddHeader("X-Studio", "ours").AddHeader("Accept", "text/old").AttachMiddleware(std::make_shared<Signature>());
+    server.Script("GET", "/prize", {{.Status = 408}, {}});
+
+    EXPECT_FALSE(Send(PrizeRoute().WithHttpRequestBuilder(std::move(own))).WasError);
+    EXPECT_EQ(SentHeader("X-Studio"), "ours");
+    EXPECT_EQ(SentHeader("Accept"), "application/json");
+    EXPECT_EQ(SentHeader("X-Signature"), "2");
+    EXPECT_EQ(SentHeader("Authorization"), "Bearer token-0");
+}
+
 TEST_F(Transport, TriesAgainWhatMayPassAndRenewsOnce) {
     world.ExpectWarning("will retry");
     const struct {
