@@ -19,6 +19,8 @@ using testing::Not;
 constexpr const char* k_parsingMessage =
     "An error occurred parsing the provided JSON. Look at the console for more details";
 
+constexpr const char* k_errorsWithNulls = R"({"errors":[null,{"clientCode":8,"detail":null,"status":null}]})";
+
 struct Prize : BaseResponseWithErrors<Prize> {
     int coins = 0;
     std::vector<GenericLink> links;
@@ -210,6 +212,7 @@ TEST_F(Transport, ATypedCallEndsWithAValueWhateverTheBody) {
     world.ExpectError("Data validation failed!Malformed data!");
     world.ExpectError("included Content-Type 'text/plain'");
     world.ExpectWarning("Unused had body but did not declare a content type");
+    world.ExpectWarning("Dropped a null record: errors[0]");
     const struct {
         Answer Given;
         int Status;
@@ -224,6 +227,7 @@ TEST_F(Transport, ATypedCallEndsWithAValueWhateverTheBody) {
         {{.Body = R"({"coins": 3, "note": "hush)"}, 0, k_parsingMessage},
         {{.Body = R"({"coins": 4, "token": "hush", "links": [{"rel": "self"}]})"}, 0, k_parsingMessage},
         {{.Status = 422, .Body = R"({"errors":[{"clientCode":7}]})"}, 422, R"({"errors":[{"clientCode":7}]})", 0, 7},
+        {{.Status = 409, .Body = k_errorsWithNulls}, 409, k_errorsWithNulls, 0, 8},
         {{.Status = 403, .Body = "<p>hush</p>"}, 403, "<p>hush</p>"},
     };
     for (const auto& [given, status, error, coins, clientCode] : cases) {
