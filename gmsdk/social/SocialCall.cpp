@@ -5,11 +5,9 @@
 namespace Veskar::GameManager {
 
 RouteDefinition SocialCall::ToRoute(const ServiceBase& base) const {
-    RouteDefinition::Builder route = base.Route(Key, Method, Path);
-    if (Url) {
-        if (!WebAddress::Parse(*Url)) throw ArgumentError("url", "Not a whole address.");
-        route.WithUrl(*Url);
-    }
+    const std::string url = Url.value_or(base.HttpDomain() + Path);
+    if (!WebAddress::Parse(url)) throw ArgumentError("url", "Not a whole address.");
+    RouteDefinition::Builder route = base.Route(Key, Method).WithUrl(url);
     if (!Accept.empty()) route.AddAcceptHeaders({Accept});
     return route.AddExpectedErrors(ExpectedErrors)
         .WithOutboundContentType(ContentType)

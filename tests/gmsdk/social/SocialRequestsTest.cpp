@@ -411,7 +411,12 @@ TEST_F(SocialRequests, ARefusedRegistrationTellsWhetherTheLeagueHasEnded) {
     EXPECT_EQ(statusAfter({}), Success);
     EXPECT_EQ(statusAfter({409, R"({"errors":[{"clientCode":2000}]})"}), FailedLeaderboardEnded);
     EXPECT_EQ(statusAfter({409, R"({"errors":[{"clientCode":1999}]})"}), Failed);
+}
+
+TEST_F(SocialRequests, WhatMakesNoAddressIsRefusedAndLeavesTheSdkOnline) {
     EXPECT_THROW(world.Await(world.Sdk->LeaguesService->PutRegistration("/board")), ArgumentError);
+    EXPECT_THROW(world.Await(world.Sdk->SharedStateService->GetSharedStateList<Turn>("a\r\nb", 0, 9)), ArgumentError);
+    EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
 }
 
 }  // namespace Veskar::GameManager
