@@ -63,7 +63,9 @@ public:
         if (_refusal) {
             response = {.Outcome = WebOutcome::DataError, .ErrorText = _refusal};
         } else if (result != CURLE_OK) {
-            response = {.Outcome = WebOutcome::ConnectionError, .ErrorText = curl_easy_strerror(result)};
+            response = {.Outcome = WebOutcome::ConnectionError,
+                        .ErrorText = curl_easy_strerror(result),
+                        .WasNeverSent = Ask<long>(CURLINFO_REQUEST_SIZE) == 0};
         } else {
             response.Status = Status();
             response.Outcome = response.Status < 400 ? WebOutcome::Success : WebOutcome::ProtocolError;
@@ -112,7 +114,7 @@ private:
         Set(CURLOPT_HTTP_CONTENT_DECODING, 0L);
 
         // When a kept connection turns out dead, libcurl sends again, although the server may have acted.
-        if (method == "POST" || method == "PATCH") Set(CURLOPT_FRESH_CONNECT, 1L);
+        if (method != "GET" && method != "HEAD") Set(CURLOPT_FRESH_CONNECT, 1L);
 
         // To libcurl "Name;" is an empty header, and "Name:" takes away one that it would add itself.
         for (const auto& [name, value] : request.Headers) AddHeader(value.empty() ? name + ";" : name + ": " + value);
@@ -181,9 +183,7 @@ private:
         }
 
         if (request.Progress) {
-            curl_off_t total = 0;
-            curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
-            request.Progress->TotalBytes = std::max<curl_off_t>(total, 0);
+            request.Progress->TotalBytes = std::max<curl_off_t>(Ask<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T), 0);
             request.Progress->Bytes = _bodyBytes;
         }
         return true;
@@ -195,10 +195,13 @@ private:
         return false;
     }
 
-    int Status() const {
-        long status = 0;
-        curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
-        return static_cast<int>(status);
+    int Status() const { return static_cast<int>(Ask<long>(CURLINFO_RESPONSE_CODE)); }
+
+    template <class Value>
+    Value Ask(CURLINFO info) const {
+        Value value{};
+        curl_easy_getinfo(_easy, info, &value);
+        return value;
     }
 
     CURLM* _multi;

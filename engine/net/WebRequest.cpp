@@ -171,11 +171,17 @@ Task<WebResponse> Follow(WebRequest request, WebAddress address, CancellationTok
 
     for (int redirects = 0; redirects <= k_maxRedirects; ++redirects) {
         const std::optional<ConnectionPlan> plan = Network::PlanConnection(address);
-        if (!plan) co_return Failure(WebOutcome::ConnectionError, "Cannot reach the host " + address.Host + ".");
+        if (!plan) {
+            WebResponse unreachable =
+                Failure(WebOutcome::ConnectionError, "Cannot reach the host " + address.Host + ".");
+            unreachable.WasNeverSent = redirects == 0;
+            co_return unreachable;
+        }
         if (abort.IsCancelled()) co_return Failure(WebOutcome::ConnectionError, "The request was aborted.");
 
         const auto transfer = std::make_shared<Transfer>(request, address, *plan, deadline);
         WebResponse response = co_await Exchange(transfer, abort);
+        if (redirects > 0) response.WasNeverSent = false;
         if (!IsRedirect(response)) co_return response;
 
         const std::optional<WebAddress> next = RedirectTarget(address, *response.Headers.Find("Location"));

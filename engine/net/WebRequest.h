@@ -4,7 +4,7 @@
 // response that tells how it went: whatever network and server do is an outcome, never an exception.
 //
 // Certificates are always checked. Redirects are followed, but not from https to http, and credentials are not
-// passed on to another host. A POST or PATCH is never repeated, unless a redirect asks for it.
+// passed on to another host. Only a GET or HEAD is ever repeated, unless a redirect asks for it.
 // Nothing is logged, and no error text holds a query, a header or a body.
 
 #include <atomic>
@@ -61,6 +61,8 @@ struct WebResponse {
     WebHeaders Headers;
     std::string Body;
     std::string ErrorText;  // empty on success
+    /// With a connection error: the server cannot have acted, since no byte of the request has left.
+    bool WasNeverSent = false;
 };
 
 namespace Web {

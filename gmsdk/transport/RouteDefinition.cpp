@@ -33,6 +33,15 @@ bool RouteDefinition::ExpectsError(int status) const {
     return std::ranges::count(ExpectedErrors, status) > 0;
 }
 
+bool RouteDefinition::MayArriveTwice() const {
+    using enum RouteKeys;
+    if (Method == MethodType::GET || Method == MethodType::HEAD) return true;
+    // It puts a document in its place. Without one it is an action, such as a claim.
+    if (Method == MethodType::PUT && Body) return true;
+    // The first three only hand out credentials, and the inventory's version lets just one in.
+    return key == Login || key == PostLoginAsSocialPlayer || key == PutNewSession || key == PatchInventory;
+}
+
 std::string RouteDefinition::Endpoint() const {
     const std::size_t host = Url.find("//");
     const std::size_t path = Url.find('/', host == std::string::npos ? 0 : host + 2);

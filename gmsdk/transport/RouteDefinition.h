@@ -39,6 +39,9 @@ struct RouteDefinition {
     static constexpr std::uint32_t DefaultTimeoutSeconds = 5;
 
     bool ExpectsError(int status) const;
+    /// Whether a second arrival changes nothing and is answered like the first. Else it is not sent again once the
+    /// server may have acted, and the caller hears that no answer came.
+    bool MayArriveTwice() const;
     /// The address without scheme and host.
     std::string Endpoint() const;
     /// A new one each time, with the middleware of `Auth` attached.

@@ -39,7 +39,7 @@ Task<std::shared_ptr<Http::IHttpResponse>> RouteDispatcher::PerformRoute(RouteDe
         co_await authenticator->TriggerReauthIfNecessary(route.Auth);
 
         const std::unique_ptr<ISequencer> sequencer = _sequencerFactory->CreateSequencer(authenticator);
-        sequencer->StartSequence(route.ExpectedErrors);
+        sequencer->StartSequence(route);
         const std::shared_ptr<Http::IHttpResponse> response = co_await sequencer->TrySendAsync(request);
         _connectivityService->ProcessResponse(request, response.get(), 0);
         co_return response;

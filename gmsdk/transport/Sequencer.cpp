@@ -1,9 +1,8 @@
 #include "gmsdk/transport/Sequencer.h"
 
-#include <algorithm>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Tasks.h"
+#include "gmsdk/transport/RouteDefinition.h"
 #include "gmsdk/transport/SdkLog.h"
 
 namespace Veskar::GameManager {
@@ -30,8 +29,8 @@ Sequencer::Sequencer(TriesCounter counter, TimeDelay timeDelay,
       _requestProvider(std::move(requestProvider)),
       _authenticator(std::move(authenticator)) {}
 
-void Sequencer::StartSequence(std::vector<int> expectedErrors) {
-    _expectedErrors = std::move(expectedErrors);
+void Sequencer::StartSequence(const RouteDefinition& route) {
+    _route = &route;
     _delayMilliseconds = k_firstDelayMilliseconds;
     _counter.Reset();
     _timeDelay.Reset();
@@ -41,14 +40,18 @@ Task<std::shared_ptr<Http::IHttpResponse>> Sequencer::TrySendAsync(Http::IHttpRe
     while (true) {
         IncrementCounter();
         const Http::HttpRequest request = requestBuilder.Build();  // anew, so that it bears the present token
+        const std::optional<std::string> token = _authenticator->SessionAuth()->SessionToken;
         const std::shared_ptr<Http::IHttpResponse> response = co_await _requestProvider->SendRequest(request);
         const int status = response->ResultCode();
         if (IsMaxTriesReached()) co_return response;
 
         if (status == 401) {
             if (std::exchange(_hasReauthed, true)) co_return response;
-            co_await _authenticator->TriggerReAuth();
-        } else if (!RequiresRetry(status)) {
+            // A renewal would wait for itself, and another call may have brought a new token meanwhile.
+            const bool isTokenRefused =
+                _route->Auth == AuthType::SessionAuth && token == _authenticator->SessionAuth()->SessionToken;
+            if (isTokenRefused) co_await _authenticator->TriggerReAuth();
+        } else if (!RequiresRetry(*response)) {
             co_return response;
         } else if (RequiresLoggingWarning(status)) {
             SdkLog().WarnFormat("Received response {0}, will retry: \n{1}", status, request);
@@ -62,9 +65,11 @@ Task<> Sequencer::DelayTime() {
     _delayMilliseconds *= 2;
 }
 
-bool Sequencer::RequiresRetry(int status) const {
-    const bool mayPass = status >= 500 || status == 0 || status == 404 || status == 408;
-    return mayPass && std::ranges::count(_expectedErrors, status) == 0;
+bool Sequencer::RequiresRetry(const Http::IHttpResponse& response) const {
+    const int status = response.ResultCode();
+    const bool hasNotActed = status == 404 || status == 408 || response.WasNeverSent();
+    const bool mayHaveActed = status >= 500 || status == 0;
+    return (hasNotActed || (mayHaveActed && _route->MayArriveTwice())) && !_route->ExpectsError(status);
 }
 
 std::unique_ptr<ISequencer> SequencerFactory::CreateSequencer(std::shared_ptr<IAuthenticator> authenticator) {

@@ -1,13 +1,16 @@
 #pragma once
 
-// Sends one request until it is answered for good: three times at most, with pauses of 0.5 and 1 s. After a 401 the
-// session is renewed, once. No status is judged here: the last answer is handed on as it is.
+// Sends one request until it is answered for good: three times at most, with pauses of 0.5 and 1 s. One that must not
+// happen twice is sent again only if the server certainly has not acted. After a 401 the session is renewed, once. No
+// status is judged here: the last answer is handed on as it is.
 
 #include "gmsdk/transport/GMCAuthenticator.h"
 #include "services/http/HttpRequestBuilder.h"
 #include "services/http/HttpRequestProvider.h"
 
 namespace Veskar::GameManager {
+
+struct RouteDefinition;
 
 struct IDelayProvider {
     virtual ~IDelayProvider() = default;
@@ -55,8 +58,8 @@ private:
 struct ISequencer {
     virtual ~ISequencer() = default;
 
-    virtual void StartSequence(std::vector<int> expectedErrors) = 0;
-    /// Sequencer and builder must outlast the task, which fails for a request that cannot be built.
+    virtual void StartSequence(const RouteDefinition& route) = 0;
+    /// Sequencer, route and builder must outlast the task, which fails for a request that cannot be built.
     virtual Task<std::shared_ptr<Http::IHttpResponse>> TrySendAsync(Http::IHttpRequestBuilder& requestBuilder) = 0;
 };
 
@@ -65,14 +68,14 @@ public:
     Sequencer(TriesCounter counter, TimeDelay timeDelay, std::shared_ptr<Http::IHttpRequestProvider> requestProvider,
               std::shared_ptr<IAuthenticator> authenticator);
 
-    void StartSequence(std::vector<int> expectedErrors) override;
+    void StartSequence(const RouteDefinition& route) override;
     Task<std::shared_ptr<Http::IHttpResponse>> TrySendAsync(Http::IHttpRequestBuilder& requestBuilder) override;
 
     void IncrementCounter() { _counter.Increment(); }
     bool IsMaxTriesReached() const { return _counter.IsMaxTriesReached(); }
     /// Each pause is twice as long as the one before.
     Task<> DelayTime();
-    bool RequiresRetry(int status) const;
+    bool RequiresRetry(const Http::IHttpResponse& response) const;
     static bool RequiresLoggingWarning(int status) { return status >= 500; }
 
 private:
@@ -82,7 +85,7 @@ private:
     TimeDelay _timeDelay;
     std::shared_ptr<Http::IHttpRequestProvider> _requestProvider;
     std::shared_ptr<IAuthenticator> _authenticator;
-    std::vector<int> _expectedErrors;
+    const RouteDefinition* _route = nullptr;
     int _delayMilliseconds = k_firstDelayMilliseconds;
     bool _hasReauthed = false;
 };

@@ -34,7 +34,8 @@ std::shared_ptr<IHttpResponse> BuildHttpResponse(WebResponse answer, std::uint32
     const bool httpSuccess = answer.Outcome == WebOutcome::Success;
     const bool networkSuccess = httpSuccess || answer.Outcome == WebOutcome::ProtocolError;
     auto response = std::make_shared<HttpResponse>(networkSuccess ? answer.Status : 0, networkSuccess, httpSuccess,
-                                                   std::move(answer.Headers), std::move(answer.Body), roundTripTime);
+                                                   std::move(answer.Headers), std::move(answer.Body), roundTripTime,
+                                                   answer.WasNeverSent);
     if (!httpSuccess) response->ErrorResultString = Format("{0}: {1}", NameOf(answer.Outcome), answer.ErrorText);
     return response;
 }

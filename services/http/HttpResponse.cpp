@@ -7,13 +7,14 @@
 namespace Veskar::Core::CommunicationServices::Http {
 
 HttpResponse::HttpResponse(int resultCode, bool networkSuccess, bool httpSuccess, WebHeaders headers, std::string body,
-                           std::uint32_t roundTripTimeMilliseconds)
+                           std::uint32_t roundTripTimeMilliseconds, bool wasNeverSent)
     : _resultCode(resultCode),
       _networkSuccess(networkSuccess),
       _httpSuccess(httpSuccess),
       _headers(std::move(headers)),
       _body(std::move(body)),
-      _roundTripTimeMilliseconds(roundTripTimeMilliseconds) {}
+      _roundTripTimeMilliseconds(roundTripTimeMilliseconds),
+      _wasNeverSent(wasNeverSent) {}
 
 std::string HttpResponse::ToString() const {
     const float seconds = static_cast<float>(_roundTripTimeMilliseconds) / 1000;

@@ -133,10 +133,27 @@ TEST_F(WebRequestTest, APackedBodyCountsOnlyWhenItIsWhole) {
 TEST_F(WebRequestTest, WhatMustNotBeRepeatedTakesNoKeptConnection) {
     // The server hears nothing more on a connection that it has answered.
     Server.On("*", "/x", {.Raw = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", .Stalls = true});
-    for (const char* method : {"GET", "POST", "PATCH"})
+    for (const char* method : {"GET", "POST", "PUT", "PATCH", "DELETE"})
         EXPECT_EQ(Send({.Method = method, .Address = Server.Address("/x"), .TimeoutSeconds = 10}).Status, 200)
             << method;
-    EXPECT_EQ(Server.RequestCount(), 3u);
+    EXPECT_EQ(Server.RequestCount(), 5u);
+}
+
+TEST_F(WebRequestTest, TellsWhetherTheServerCanHaveActed) {
+    Network::Settings().Hosts["closed.example.com"] = {"127.0.0.1", 1};
+    Server.On("POST", "/cut", Answer::HangUp());
+    Server.On("POST", "/moved", {.Status = 303, .Headers = {{"Location", "//closed.example.com/"}}});
+    Server.On("POST", "/away", {.Status = 303, .Headers = {{"Location", "//nowhere.example.com/"}}});
+    const std::pair<std::string, bool> cases[] = {{"https://closed.example.com/", true},
+                                                  {"https://nowhere.example.com/", true},
+                                                  {Server.Address("/cut"), false},
+                                                  {Server.Address("/moved"), false},
+                                                  {Server.Address("/away"), false}};
+    for (const auto& [address, wasNeverSent] : cases) {
+        const WebResponse response = Send({.Method = "POST", .Address = address, .Body = "order"});
+        EXPECT_EQ(response.Outcome, WebOutcome::ConnectionError) << address;
+        EXPECT_EQ(response.WasNeverSent, wasNeverSent) << address;
+    }
 }
 
 TEST_F(WebRequestTest, RedirectsKeepCredentialsOnTheirHost) {

@@ -126,7 +126,7 @@ TEST_F(Endpoints, PromoCodesEndAsAStatus) {
     EXPECT_EQ(data.Payload["gems"], 5);
     EXPECT_TRUE(data.Timing->IsUnending());
     EXPECT_EQ(Outcome({.Status = 500}, look), "Undefined after 3");
-    EXPECT_THAT(Outcome(Answer::HangUp(), claim), testing::StartsWith("ServerNotReachable"));
+    EXPECT_EQ(Outcome(Answer::HangUp(), claim), "ServerNotReachable after 1");
 }
 
 TEST_F(Endpoints, GiveawaysEndAsAStatus) {
@@ -149,7 +149,7 @@ TEST_F(Endpoints, GiveawaysEndAsAStatus) {
     EXPECT_EQ(world.Await(ask()).Tickets, 5);
     EXPECT_EQ(Outcome({.Status = 502}, ask), "None after 1");
     EXPECT_EQ(Outcome({.Status = 503}, ask), "None after 3");
-    EXPECT_THAT(Outcome(Answer::HangUp(), earn), testing::StartsWith("ServerNotReachable"));
+    EXPECT_EQ(Outcome(Answer::HangUp(), earn), "ServerNotReachable after 1");
 }
 
 }  // namespace

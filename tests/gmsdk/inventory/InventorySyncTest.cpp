@@ -441,7 +441,8 @@ std::vector<RequestRow> InventoryRows() {
              .Body = items,
              .Reply = items,
              .Unreadable = {NotJson, NullMembers},
-             .SendsOffline = true}};
+             .SendsOffline = true,
+             .IsHarmlessTwice = true}};
 }
 
 TEST_F(InventorySync, EveryRequestIsAsTheTableSaysAndEndsWithEveryBadAnswer) {

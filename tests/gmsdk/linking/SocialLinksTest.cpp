@@ -93,7 +93,7 @@ TEST_F(SocialLinks, RequestsTravelAsAgreedAndEndWhateverTheAnswer) {
 
     // These two send without asking whether the player is online.
     logins.push_back(list);
-    for (RequestRow& row : logins) row.SendsOffline = true;
+    for (RequestRow& row : logins) row.SendsOffline = row.IsHarmlessTwice = true;
     CheckRequests(World, logins);
     SweepBadAnswers(World, logins);
     EXPECT_GT(World.CountLogged("auth-code"), 0);

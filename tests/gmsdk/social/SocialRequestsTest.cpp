@@ -356,6 +356,10 @@ TEST_F(SocialRequests, EachEndsWithAValueWhateverTheAnswer) {
     SweepBadAnswers(world, AllRows());
 }
 
+TEST_F(SocialRequests, EachHappensOnceOrSaysThatItsOutcomeIsOpen) {
+    SweepBadDays(world, AllRows());
+}
+
 TEST_F(SocialRequests, NullRecordsAreDroppedFromEveryList) {
     Rows rows = AllRows();
     for (RequestRow& row : rows) {

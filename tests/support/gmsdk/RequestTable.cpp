@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.h"
 #include "gmsdk/transport/IGMConfigProvider.h"
 #include "services/connectivityservice/ConnectivityService.h"
 
@@ -15,6 +16,17 @@ struct Exchange {
     std::vector<ServedRequest> Requests;  // those to the row's own route
 };
 
+/// Method and path.
+std::pair<std::string, std::string> TargetOf(const RequestRow& row) {
+    const auto [method, address] = SplitOnce(row.Request, ' ');
+    return {std::string(method), std::string(SplitOnce(address, '?').first)};
+}
+
+struct BadDay {
+    std::string FirstToken;
+    int Acts = 0;  // of the server
+};
+
 struct BadCase {
     BadAnswer Kind;
     const char* Name;
@@ -24,9 +36,7 @@ struct BadCase {
 };
 
 Exchange Play(SdkWorld& world, const RequestRow& row, Answer answer) {
-    const std::size_t space = row.Request.find(' ');
-    const std::string method = row.Request.substr(0, space);
-    const std::string path = row.Request.substr(0, row.Request.find('?')).substr(space + 1);
+    const auto [method, path] = TargetOf(row);
     if (!row.Accept.empty()) answer.ContentType = row.Accept;
     world.Server->On(method, path, answer);
 
@@ -34,7 +44,7 @@ Exchange Play(SdkWorld& world, const RequestRow& row, Answer answer) {
     Exchange exchange{world.Await(row.Call(*world.Sdk))};
     const auto& all = world.Server->Requests();
     std::copy_if(all.begin() + before, all.end(), std::back_inserter(exchange.Requests),
-                 [&](const ServedRequest& request) { return request.Method == method && request.Path == path; });
+                 [&method, &path](const auto& request) { return request.Method == method && request.Path == path; });
     return exchange;
 }
 
@@ -46,6 +56,13 @@ bool Holds(const JsonValue& whole, const JsonValue& part) {
            });
 }
 
+/// After a good answer.
+void ExpectSuccess(const RequestRow& row, const CallEnd& end) {
+    EXPECT_FALSE(end.WasError) << end.Message.value_or("");
+    const JsonValue expected = JsonValue::Parse(row.ReadBack.value_or(row.Reply));
+    EXPECT_TRUE(expected.IsNull() || Holds(end.Record, expected)) << end.Record.ToJson();
+}
+
 std::string WithNullMembers(const std::string& json) {
     const JsonValue reply = JsonValue::Parse(json);
     JsonValue nulls = JsonValue::Object();
@@ -53,10 +70,18 @@ std::string WithNullMembers(const std::string& json) {
     return nulls.ToJson();
 }
 
+bool IsHarmlessTwice(const RequestRow& row) {
+    const bool putsDocument = row.Request.starts_with("PUT ") && !row.Body.empty();
+    return row.IsHarmlessTwice || putsDocument || row.Request.starts_with("GET ");
+}
+
 std::vector<BadCase> BadCasesOf(const RequestRow& row) {
-    const auto tries = [&](int status) { return std::ranges::count(row.ExpectedErrors, status) > 0 ? 1u : 3u; };
+    const auto tries = [&](int status) {
+        const bool isRepeated = status == 404 || IsHarmlessTwice(row);
+        return isRepeated && std::ranges::count(row.ExpectedErrors, status) == 0 ? 3u : 1u;
+    };
     return {{BadAnswer::Offline, "offline", {}, 0, 0},
-            {BadAnswer::HangUp, "hang-up", Answer::HangUp(), 0, 3},
+            {BadAnswer::HangUp, "hang-up", Answer::HangUp(), 0, tries(0)},
             {BadAnswer::Unauthorised, "401", {.Status = 401, .Body = "refused"}, 401, 2},
             {BadAnswer::NotFound, "404", {.Status = 404, .Body = "refused"}, 404, tries(404)},
             {BadAnswer::ServerError, "500", {.Status = 500, .Body = "refused"}, 500, tries(500)},
@@ -80,9 +105,7 @@ void CheckRequests(SdkWorld& world, const std::vector<RequestRow>& rows) {
     for (const RequestRow& row : rows) {
         SCOPED_TRACE(row.Request);
         const auto [end, requests] = Play(world, row, {.Body = row.Reply});
-        EXPECT_FALSE(end.WasError) << end.Message.value_or("");
-        const JsonValue expected = JsonValue::Parse(row.ReadBack.value_or(row.Reply));
-        EXPECT_TRUE(expected.IsNull() || Holds(end.Record, expected)) << end.Record.ToJson();
+        ExpectSuccess(row, end);
         EXPECT_EQ(requests.size(), 1u);
         if (requests.empty()) continue;
 
@@ -114,6 +137,42 @@ void SweepBadAnswers(SdkWorld& world, const std::vector<RequestRow>& rows) {
             EXPECT_EQ(end.StatusCode, expected.StatusCode);
             if (end.Message && expected.Message) EXPECT_EQ(end.Message, expected.Message);
             EXPECT_TRUE(expected.Record.IsNull() || Holds(end.Record, expected.Record)) << end.Record.ToJson();
+        }
+    }
+}
+
+void SweepBadDays(SdkWorld& world, const std::vector<RequestRow>& rows) {
+    constexpr int k_calls = 2;
+    world.AllowAnyLog();
+    world.Connectivity->ConnectivityOverrideState = ConnectivityOverrideStates::OverrideToConnected;
+    for (const RequestRow& row : rows) {
+        for (const bool isAnswerLost : {false, true}) {
+            SCOPED_TRACE(row.Request + (isAnswerLost ? ", answer lost" : ", token expired"));
+            const auto served = std::make_shared<BadDay>();
+            const auto [method, path] = TargetOf(row);
+            world.Server->On(method, path, [=](const ServedRequest& request) {
+                const std::string token = request.Headers.Find("Authorization").value_or("");
+                if (served->FirstToken.empty()) served->FirstToken = token;
+                if (!isAnswerLost && token == served->FirstToken) return Answer{.Status = 401};
+                if (++served->Acts <= k_calls && isAnswerLost) return Answer::HangUp();
+                return Answer{.Body = row.Reply, .ContentType = "", .Headers = {{"content-type", row.Accept}}};
+            });
+
+            const int renewals = world.Server->RequestCount("PUT", "/session/{id}");
+            std::vector<Task<CallEnd>> calls;
+            for (int call = 0; call < k_calls; ++call) calls.push_back(row.Call(*world.Sdk));
+            const bool isHappeningTwice = isAnswerLost && IsHarmlessTwice(row);
+            for (const Task<CallEnd>& call : calls) {
+                const CallEnd end = world.Await(call);
+                if (!isAnswerLost || isHappeningTwice) {
+                    ExpectSuccess(row, end);
+                } else {
+                    EXPECT_TRUE(end.WasError);
+                    EXPECT_EQ(end.StatusCode, ExpectedEnd(row, {BadAnswer::HangUp}).StatusCode);
+                }
+            }
+            EXPECT_EQ(served->Acts, isHappeningTwice ? 2 * k_calls : k_calls);
+            EXPECT_EQ(world.Server->RequestCount("PUT", "/session/{id}") - renewals, isAnswerLost ? 0 : 1);
         }
     }
 }

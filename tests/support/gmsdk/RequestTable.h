@@ -44,14 +44,18 @@ struct RequestRow {
     std::vector<BadAnswer> Unreadable = {BadAnswer::NotJson};
     /// Where a call ends in a way of its own. `Message` and `Record` are compared only if they are given.
     std::map<BadAnswer, CallEnd> Otherwise;
-    WebHeaders Headers;         // further ones that must be there
-    bool SendsOffline = false;  // the call does not ask whether the player is online, so that case is left out
+    WebHeaders Headers;            // further ones that must be there
+    bool SendsOffline = false;     // the call does not ask whether the player is online, so that case is left out
+    bool IsHarmlessTwice = false;  // tried again though the server may have acted, like every read and document
 };
 
 /// The world must be connected. Each request must also bear the session's token and the game's code.
 void CheckRequests(SdkWorld& world, const std::vector<RequestRow>& rows);
 /// Every row with every bad answer: how the call ends, and how often its request is tried.
 void SweepBadAnswers(SdkWorld& world, const std::vector<RequestRow>& rows);
+/// Every row twice at once, first with a token that has expired, then with an answer that is lost after its request has
+/// arrived. The server names its headers as HTTP/2 does. Each call must happen once, or say that its outcome is open.
+void SweepBadDays(SdkWorld& world, const std::vector<RequestRow>& rows);
 
 /// For a call that gives an envelope, a `DataResponse`, or an envelope unless it is offline.
 template <class T>
