@@ -159,7 +159,7 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
 
     co_await _services.Inventory.PauseForRelink();
     // A renewal that is under way may bring the secret without which there is no way back.
-    while (!_session.Renewal().HasEnded()) co_await WhenAny({_session.Renewal()});
+    co_await _session.WaitForRenewal();
     const auto keptRecord = CopyOf(*AuthData());
     const std::function<void()> restoreSession = _session.KeepSession();
     const std::optional<std::string> keptTag = _services.State.GetLocalETag();

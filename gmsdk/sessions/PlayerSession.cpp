@@ -1,6 +1,7 @@
 #include "gmsdk/sessions/PlayerSession.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Tasks.h"
 #include "engine/device/Lifecycle.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/sessions/GMPlayerService.h"
@@ -24,7 +25,7 @@ PlayerSession::PlayerSession(Core::DataStore::IDataStoreManager& dataStores, GMC
       _playerService(playerService),
       _config(config) {
     _dataStores.RegisterDeviceStorage<AuthData>();
-    _authenticator.ReauthFunc = [this] { return FetchNewAccessToken(); };
+    _authenticator.ReauthFunc = [this] { return Renew(); };
     Lifecycle::OnFocus().Subscribe(this, [this] {
         if (!_isStored) Store();
     });
@@ -55,13 +56,19 @@ void PlayerSession::TakeSession(const auto& answer) {
     _authenticator.SetSessionSecret(answer.sessionSecret);
     _authenticator.SetSessionToken(answer.sessionToken);
     _authenticator.SetSessionExpiry(answer.sessionExpires);
+    if (_authenticator.ShouldRefreshAuth()) {
+        // To renew would not help: it is missing, or this device's clock is wrong. The server's 401 will tell of the
+        // end.
+        SdkLog().Warn("Expire time for session is not set or has already expired at session creation");
+        _authenticator.SetSessionExpiry(DateTime::Max());
+    }
     Record()->SetSessionID(answer.sessionId);
     Record()->SetSessionSecret(answer.sessionSecret);
 }
 
 Task<ResponseType> PlayerSession::PerformFirstLaunch() {
     const Task<ResponseType> login = LogIn();
-    if (_renewal.HasEnded()) _renewal = login;
+    if (_authenticator.Renewal.HasEnded()) _authenticator.Renewal = login;
     return login;
 }
 
@@ -96,12 +103,11 @@ Task<ResponseType> PlayerSession::LogIn() {
 }
 
 Task<ResponseType> PlayerSession::FetchNewAccessToken() {
-    // Waiting for the other would never end when it is that very renewal which asks, after a 401.
-    if (!_renewal.HasEnded()) co_return _authenticator.LastAuthResult;
+    return _authenticator.TriggerReAuth();
+}
 
-    const Task<ResponseType> renewal = Renew();
-    _renewal = renewal;
-    co_return _authenticator.LastAuthResult = co_await renewal;
+Task<> PlayerSession::WaitForRenewal() {
+    while (!_authenticator.Renewal.HasEnded()) co_await WhenAny({_authenticator.Renewal});
 }
 
 Task<ResponseType> PlayerSession::Renew() {
@@ -154,12 +160,11 @@ void PlayerSession::Overwrite(const AuthData& record) {
 std::function<void()> PlayerSession::KeepSession() {
     return [this, id = _authenticator.SessionId(), secret = _authenticator.SessionSecret(),
             token = _authenticator.SessionToken(), expiry = _authenticator.SessionExpiry(),
-            lastResult = _authenticator.LastAuthResult, routes = _serviceBase.RouteList()] {
+            routes = _serviceBase.RouteList()] {
         _authenticator.SetSessionId(id);
         _authenticator.SetSessionSecret(secret);
         _authenticator.SetSessionToken(token);
         _authenticator.SetSessionExpiry(expiry);
-        _authenticator.LastAuthResult = lastResult;
         _serviceBase.RouteList() = routes;
     };
 }

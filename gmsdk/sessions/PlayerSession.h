@@ -27,7 +27,7 @@ class ServiceBase;
 
 class PlayerSession : public Referable {
 public:
-    /// Reads the record, and makes `FetchNewAccessToken` the authenticator's renewal.
+    /// Reads the record, and gives the authenticator its renewal.
     PlayerSession(Core::DataStore::IDataStoreManager& dataStores, GMCAuthenticator& authenticator,
                   ServiceBase& serviceBase, GMPlayerService& playerService, const IGMConfigProvider& config);
     PlayerSession(const PlayerSession&) = delete;
@@ -39,10 +39,10 @@ public:
     /// Gives the authenticator the stored credentials. False when there is no session to renew.
     bool LoadStoredSession();
     Task<ResponseType> PerformFirstLaunch();
-    /// While one renewal is under way, another sends nothing and ends at once, as the last one did.
+    /// While a renewal or a login is under way, it sends nothing and ends like that one.
     Task<ResponseType> FetchNewAccessToken();
-    /// Has ended unless a renewal or a login is under way.
-    const AnyTask& Renewal() const { return _renewal; }
+    /// Ends when no renewal and no login is under way.
+    Task<> WaitForRenewal();
 
     void StorePlayerId(const std::string& playerId);
     /// In one commit. The device stays the same, and no network is linked.
@@ -72,7 +72,6 @@ private:
     ServiceBase& _serviceBase;
     GMPlayerService& _playerService;
     const IGMConfigProvider& _config;
-    AnyTask _renewal;
     bool _isStored = true;
 };
 

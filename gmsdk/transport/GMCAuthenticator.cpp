@@ -1,6 +1,7 @@
 #include "gmsdk/transport/GMCAuthenticator.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Tasks.h"
 #include "gmsdk/transport/Encryption.h"
 #include "gmsdk/transport/IGMConfigProvider.h"
 
@@ -54,12 +55,14 @@ GMCAuthenticator::GMCAuthenticator(std::function<Task<ResponseType>()> reauthFun
 }
 
 Task<> GMCAuthenticator::TriggerReauthIfNecessary(AuthType authType) {
-    if (authType == AuthType::SessionAuth && ShouldRefreshAuth()) co_await TriggerReAuth();
+    // The renewal's own request passes, and so does a login: they would wait for themselves.
+    if (authType != AuthType::SessionAuth) co_return;
+    if (!Renewal.HasEnded() || ShouldRefreshAuth()) co_await TriggerReAuth();
 }
 
 Task<ResponseType> GMCAuthenticator::TriggerReAuth() {
-    if (!ReauthFunc) co_return ResponseType::NetworkError;
-    co_return co_await ReauthFunc();
+    if (Renewal.HasEnded()) Renewal = ReauthFunc ? ReauthFunc() : CompletedTask(ResponseType::NetworkError);
+    return Renewal;
 }
 
 bool GMCAuthenticator::ShouldRefreshAuth() const {

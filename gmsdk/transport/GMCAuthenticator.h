@@ -44,8 +44,10 @@ struct IAuthenticator {
 
     virtual std::shared_ptr<NewSessionMiddleware> NewSessionAuth() const = 0;
     virtual std::shared_ptr<SessionAuthMiddleware> SessionAuth() const = 0;
-    /// Before every send. A renewal that fails does not stop it: the server's answer decides.
+    /// Before every send. What bears a token waits for the renewal that is under way, or due. One that fails does not
+    /// stop it: the server's answer decides.
     virtual Task<> TriggerReauthIfNecessary(AuthType authType) = 0;
+    /// There is never more than one renewal: who asks meanwhile shares its outcome.
     virtual Task<ResponseType> TriggerReAuth() = 0;
 };
 
@@ -79,8 +81,8 @@ public:
     void SetSessionExpiry(DateTime expiry) { _sessionExpiry = expiry.ToUtc(); }
 
     std::function<Task<ResponseType>()> ReauthFunc;
-    /// Of the last renewal that ended: the answer for those who ask while another is under way.
-    ResponseType LastAuthResult = ResponseType::Success;
+    /// The last renewal or login, which may still be under way.
+    Task<ResponseType> Renewal;
 
 private:
     std::shared_ptr<NewSessionMiddleware> _newSessionAuth = std::make_shared<NewSessionMiddleware>();

@@ -1,6 +1,6 @@
 #pragma once
 
-// Signs a route, renews the session first where it is about to end, sends it through a sequencer, and tells the
+// Signs a route, waits for the session's renewal where one is due, sends it through a sequencer, and tells the
 // connectivity service how that went. Services call `ServiceBase`, which stands on this.
 
 #include "gmsdk/transport/Routes.h"

@@ -116,12 +116,45 @@ TEST(GameManagerService, CallsOfOneFrameRenewOnceAndAllSucceed) {
     EXPECT_EQ(Renewals(world), 1);
     world.Run(120);  // long over
     callThrice();
-    EXPECT_LE(Renewals(world), 3);
-
-    const int before = Renewals(world);
+    EXPECT_EQ(Renewals(world), 2);
     world.Server->RevokeTokens();
     callThrice();
-    EXPECT_EQ(Renewals(world), before + 1);
+    EXPECT_EQ(Renewals(world), 3);
+
+    world.ExpectWarning("will retry");
+    world.Run(120);
+    world.Server->Spoil("PUT", "/session/{id}", Faults::Status(503), 2);  // which takes its time
+    callThrice();
+    EXPECT_EQ(Renewals(world), 6);
+}
+
+TEST(GameManagerService, WithoutAUsefulExpiryTheServerSaysWhenToRenew) {
+    SdkWorld world;
+    world.Connect();
+    const auto renewalsOfThreeCalls = [&] {
+        const int before = Renewals(world);
+        for (int call = 0; call < 3; ++call) EXPECT_FALSE(world.Await(world.Sdk->PlayerService->GetPlayer()).WasError);
+        return Renewals(world) - before;
+    };
+
+    world.ExpectWarning("Expire time for session is not set or has already expired at session creation");
+    world.Server->Spoil("PUT", "/session/{id}", Without("session-expires"));
+    EXPECT_EQ(world.Connect(), Success);
+    EXPECT_EQ(renewalsOfThreeCalls(), 0);
+    world.Server->RevokeTokens();
+    EXPECT_EQ(renewalsOfThreeCalls(), 1);
+
+    Clock::SetUtcNow(Clock::UtcNow().AddDays(2));
+    EXPECT_EQ(renewalsOfThreeCalls(), 1);
+    EXPECT_EQ(renewalsOfThreeCalls(), 0);
+}
+
+TEST(GameManagerService, ACallThatNeverLeftTheDeviceSaysNothingOfTheNetwork) {
+    SdkWorld world;
+    world.AllowAnyLog();
+    world.Sdk->Connect(true);
+    EXPECT_TRUE(world.Await(world.Sdk->PlayerService->AssociatePlayer("a", "b")).WasError);
+    EXPECT_EQ(world.Connect(), Success);
 }
 
 TEST(GameManagerService, ARefusedRenewalLeavesThePlayerOfflineAndTheRecordAsItWas) {
