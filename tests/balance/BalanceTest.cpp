@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <map>
 
 #include <gtest/gtest.h>
 
@@ -74,6 +75,14 @@ float Mean(const std::vector<RunFigures>& runs, Figure figure) {
     return mean;
 }
 
+void PrintFalls(const std::vector<RunFigures>& runs) {
+    std::map<std::pair<float, std::string>, int> falls;
+    for (const RunFigures& run : runs)
+        if (!run.IsWon) ++falls[run.LastPhase];
+    for (const auto& [phase, count] : falls)
+        std::printf("  %2d fell after %3.0f s, \"%s\"\n", count, phase.first, phase.second.c_str());
+}
+
 /// From the level on, it tells of the won runs.
 void PrintLine(const std::string& name, const std::vector<RunFigures>& runs, const std::vector<RunFigures>& won) {
     using R = RunFigures;
@@ -96,6 +105,7 @@ TEST_P(Balance, Holds) {
     std::vector<RunFigures> won = runs;
     std::erase_if(won, [](const RunFigures& run) { return !run.IsWon; });
     PrintLine(expected.Name, runs, won);
+    PrintFalls(runs);
 
     if (!IsSoaking()) {
         // Only what holds for any seed.

@@ -7,6 +7,7 @@
 #include "game/arena/skills/SkillData.h"
 #include "game/arena/skills/SkillsConfigData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
@@ -124,6 +125,8 @@ RunFigures PlayOut(Launch& game, const Trial& trial) {
             k_longestRun));
     }
 
+    if (const auto* phase = scene.GetGameplaySequencer().CurrentSequenceItem())
+        run.LastPhase = {phase->Timestamp, phase->name};
     run.IsWon = services.RunRecord.Outcome() == RunOutcome::Won;
     run.Goals = services.ArenaTelemetry.ObjectivesSpawned;
     run.GoalsMet = services.ArenaTelemetry.ObjectivesCompleted;

@@ -4,6 +4,7 @@
 // other. He picks cards and sailors at random, and never plays on.
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Vector.h"
@@ -45,8 +46,9 @@ struct RunFigures {
     float Gear = 0;
     float Goals = 0;
     float GoalsMet = 0;
-    float Crowd = 0;  // enemies in play, on average
-    Testimony Seen;   // when there was a witness
+    float Crowd = 0;                          // enemies in play, on average
+    std::pair<float, std::string> LastPhase;  // of the timeline: its second, and its name
+    Testimony Seen;                           // when there was a witness
 };
 
 /// Any warning or error in the log fails the test that calls it.
