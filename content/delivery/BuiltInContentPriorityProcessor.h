@@ -25,8 +25,7 @@ public:
 
     /// A gate that does not know its packs is bumped as soon as it does.
     void OnGateBumped(ContentGate& gate) override;
-    /// The gate's failed packs begin again.
-    void OnGateRetryRequested(ContentGate& gate);
+    void OnGateRetryRequested(ContentGate& gate) override;
 
 private:
     void OnGateDependencyResolved(ContentGate& gate);

@@ -14,9 +14,13 @@ void ContentGater::UpdateGate() {
     if (!_gate) return;
 
     _gate->ProgressGate();
-    if (!_bumpAllowed || _bumped || Resolved()) return;
-    _bumped = true;
-    _contentDLCService.ContentPriorityProcessor().OnGateBumped(*_gate);
+    if (Resolved()) return;
+
+    IContentGateBumpResponder& responder = _contentDLCService.ContentPriorityProcessor();
+    if (_bumpAllowed && !std::exchange(_bumped, true)) responder.OnGateBumped(*_gate);
+    if (_sinceRetry.IsRunning() && _sinceRetry.Seconds() < k_secondsBetweenRetries) return;
+    _sinceRetry.Restart();
+    responder.OnGateRetryRequested(*_gate);
 }
 
 void ContentGater::Cancel() {

@@ -1,9 +1,11 @@
 #pragma once
 
 // The gate of a screen that waits. The screen calls `UpdateGate` each frame until it is `Resolved`. A gater that may
-// bump asks, once in its life, for its packs to come first; any other waits for somebody else to want them.
+// bump asks, once in its life, for its packs to come first; any other waits for somebody else to want them. While it
+// waits, packs that have failed begin again every half a minute.
 
 #include "content/delivery/ContentGate.h"
+#include "engine/base/Clock.h"
 
 namespace Veskar::Framework::Content {
 
@@ -25,10 +27,13 @@ public:
     bool Bumped() const { return _bumped; }
 
 private:
+    static constexpr double k_secondsBetweenRetries = 30;
+
     const IContentDLCService& _contentDLCService;
     std::shared_ptr<ContentGate> _gate;
     bool _bumpAllowed = false;
     bool _bumped = false;
+    Stopwatch _sinceRetry;  // runs from the first on
 };
 
 }  // namespace Veskar::Framework::Content

@@ -5,8 +5,20 @@
 #include "content/catalogue/PackPriorityManager.h"
 #include "content/delivery/IContentDownloader.h"
 #include "content/delivery/PriorityUtils.h"
+#include "engine/base/Tasks.h"
+#include "engine/net/Network.h"
 
 namespace Veskar::Framework::Content::Download {
+
+namespace {
+
+/// In seconds. What came whole, and could not be used, would cost all its bytes again.
+double RestAfter(std::optional<ContentDownloadErrorType> error) {
+    using enum ContentDownloadErrorType;
+    return error == VerificationFailure || error == InstallationFailure ? 3600 : 120;
+}
+
+}  // namespace
 
 using enum ContentDownloadState;
 
@@ -35,8 +47,7 @@ void DownloadSlotManager::ReviewSlot(DownloadSlot& slot) {
             // A file that begins again forgets the priority that it was given on the way in.
             _downloader.TrySetPackPriority(slot.Pack, _packPriorityManager.TryGetPackPriority(slot.Pack).value_or(0));
             break;
-        case Downloading:
-        case CriticalError: break;
+        case Downloading: break;
         default: slot.Vacate();
     }
 }
@@ -48,6 +59,7 @@ void DownloadSlotManager::FillAvailableSlots() {
         if (std::ranges::count(_slots, pack.Name, &DownloadSlot::Pack) > 0) continue;
 
         const auto state = _downloader.TryGetPackDownloadState(pack.Name);
+        if (state == CriticalError) BeginAgainAfterRest(pack.Name);
         if (state != Initialise && state != ReadyToDownload && state != Queued) continue;
 
         const auto fitting = std::ranges::find_if(
@@ -58,6 +70,18 @@ void DownloadSlotManager::FillAvailableSlots() {
         _downloader.TrySetPackPriority(pack.Name, pack.Priority);
         available.erase(fitting);
     }
+}
+
+Task<> DownloadSlotManager::BeginAgainAfterRest(std::string pack) {
+    if (!_restingPacks.insert(pack).second) co_return;
+
+    const Ref self(this);
+    co_await Delay(RestAfter(_downloader.TryGetPackDownloadErrorType(pack)));
+    while (Network::GetReachability() == Reachability::None) co_await Delay(1);
+    if (!self) co_return;
+
+    _restingPacks.erase(pack);
+    _downloader.TryClearPackError(pack);
 }
 
 float DownloadSlotManager::GetIndexedSlotMinimumPriority(int index) const {

@@ -2,13 +2,15 @@
 
 // Decides which packs are fetched: a file gets its pack's priority only through one of four slots. Two are kept for the
 // highest priority and one for 0.6 and above, so the background never has more than one. A pack has at most one, and
-// leaves it when it is downloaded or gone; one that has failed stays until it is reset.
+// leaves it when it is downloaded, gone or has failed. No failure is final: after a rest, and once there is a network,
+// the pack begins again.
 
 #include <array>
+#include <set>
 #include <string>
 #include <vector>
 
-#include "engine/base/Ref.h"
+#include "engine/base/Task.h"
 
 namespace Veskar::Framework::Content {
 
@@ -43,10 +45,13 @@ public:
 private:
     void ReviewSlot(DownloadSlot& slot);
     void FillAvailableSlots();
+    /// Does nothing while the pack rests already.
+    Task<> BeginAgainAfterRest(std::string pack);
 
     IContentDownloader& _downloader;
     const PackPriorityManager& _packPriorityManager;
     std::array<DownloadSlot, SlotCount> _slots;
+    std::set<std::string> _restingPacks;
 };
 
 }  // namespace Download

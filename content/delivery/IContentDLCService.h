@@ -13,6 +13,8 @@ struct IContentGateBumpResponder {
 
     /// Somebody waits at this gate: its packs are to come before all others.
     virtual void OnGateBumped(ContentGate& gate) = 0;
+    /// Those of its packs that have failed are to begin again.
+    virtual void OnGateRetryRequested(ContentGate& gate) = 0;
 };
 
 struct IContentDLCService {
