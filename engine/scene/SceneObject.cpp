@@ -215,6 +215,7 @@ void SceneObject::SpreadActivity(std::vector<Component*>& concerned) {
     if (_isActive == isActive) return;
 
     _isActive = isActive;
+    _showing.EndLife();
     Prefetch(_children.data());
     for (const Part& part : _parts) Prefetch<3>(part.Thing.get());  // pooled things have gone cold
     for (const auto& child : _children) Prefetch<3>(child.get());

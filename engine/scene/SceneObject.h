@@ -56,6 +56,9 @@ public:
     bool IsActiveSelf() const { return _isActiveSelf; }
     /// Callbacks are made inside the call. Allocates nothing.
     void SetActive(bool isActive);
+    /// A handle that reads as none once the object has been hidden, even if it is shown again a moment later; none
+    /// while it is hidden. For all that hangs on a thing which comes and goes.
+    Ref<Transform> UntilHidden() { return {&_transform, _isActive ? _showing.GetIdentity() : Identity{}}; }
     bool IsOnStage() const { return _isOnStage; }
 
     /// Twice is harmless.
@@ -215,6 +218,7 @@ private:
     bool _isActive = false;
     bool _isOnStage = false;
     bool _isDestroyed = false;
+    Referable _showing;
     std::uint32_t _childrenStamp = 0;
     Siblings _children;
     Siblings* _siblings = nullptr;  // the list that owns it; null for the root of a tree off stage

@@ -74,11 +74,18 @@ void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const
     // For all its lives: the list of listeners then grows while pools are filled, and not in a fight.
     Global<SkillSignals>().OnWeaponUpgraded.Subscribe(this, &WeaponController::OnWeaponUpgraded);
     if (Data()->Asset::Name() == k_ultimateSpinnerName)
-        Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, &WeaponController::StartOver);
+        Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, [this] {
+            RemoveAllTrackedProjectiles();
+            Reset();
+        });
 }
 
 void WeaponController::OnDisabled() {
     Global<SkillSignals>().OnUltimateSpinnerUpdate.UnsubscribeAll(this);
+    if (!_weapon) return;
+
+    _weapon->Handler->Reset();
+    _weapon->Utils.Renew();
 }
 
 void WeaponController::OnUpdate(float) {
@@ -91,7 +98,8 @@ void WeaponController::OnUpdate(float) {
 void WeaponController::OnFixedUpdate(float deltaTime) {
     if (!_weapon) return;
 
-    if (_weapon->HasVolleyGrown()) StartOver();
+    if (_weapon->HasVolleyGrown()) _isUpgraded = true;
+    if (std::exchange(_isUpgraded, false)) StartOver();
     _weapon->Handler->OnUpdate(deltaTime);
 }
 
@@ -128,7 +136,7 @@ void WeaponController::RemoveAllTrackedProjectiles() {
 }
 
 void WeaponController::StartOver() {
-    RemoveAllTrackedProjectiles();
+    if (IsExactly<Weapon::OrbitData>(Data()->Direction)) RemoveAllTrackedProjectiles();
     Reset();
 }
 
@@ -143,7 +151,7 @@ void WeaponController::Track(Projectile& projectile) {
 }
 
 void WeaponController::OnWeaponUpgraded(const WeaponData* data) {
-    if (IsInPlay() && data == Data()) Reset();
+    if (IsInPlay() && data == Data()) _isUpgraded = true;
 }
 
 }  // namespace Veskar::Mirel::Game::Controllers::Weapons

@@ -1,7 +1,8 @@
 #pragma once
 
 // One weapon that an actor carries, on a scene object of its own. Its `ActorWeaponsController` ticks it: targets are
-// looked for in frames, shots are fired in physics steps.
+// looked for in frames, shots are fired in physics steps. When its actor leaves the field, the shots that circle or
+// ride him go too, and it is reset for his next life.
 
 #include <memory>
 #include <optional>
@@ -75,7 +76,7 @@ public:
 private:
     struct Mechanism;
 
-    /// Ends its shots, so that a new set takes their place.
+    /// With a new set, which takes the place of an orbit. Other shots fly on.
     void StartOver();
     void Track(Projectiles::Projectile& projectile);
     void OnWeaponUpgraded(const WeaponData* data);
@@ -83,6 +84,7 @@ private:
     WeaponSlot _weaponSlot;
     std::unique_ptr<Mechanism> _weapon;
     std::vector<Ref<Projectiles::Projectile>> _trackedProjectiles;  // none where a flight has ended
+    bool _isUpgraded = false;                                       // since its last step
 };
 
 }  // namespace Veskar::Mirel::Game::Controllers::Weapons

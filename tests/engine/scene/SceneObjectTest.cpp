@@ -117,6 +117,20 @@ struct Captain : Witness, INamed {
     std::string Title() const override { return "Captain " + Name(); }
 };
 
+TEST(SceneObject, AHandleUntilHiddenDoesNotSeeTheNextTime) {
+    TestWorld world;
+    SceneObject& parent = SceneObject::Create("parent");
+    SceneObject& object = parent.AddChild("object");
+    const Ref<Transform> handle = object.UntilHidden();
+    EXPECT_EQ(handle.Get(), &object.GetTransform());
+
+    parent.SetActive(false);
+    EXPECT_FALSE(object.UntilHidden());
+    parent.SetActive(true);
+    EXPECT_FALSE(handle);
+    EXPECT_TRUE(object.UntilHidden());
+}
+
 TEST(Finding, ByClassInterfaceAndPath) {
     TestWorld world;
     SceneObject& ship = world.Add<Captain>("ship").GetObject();

@@ -16,7 +16,7 @@ namespace Veskar::Mirel::Game::Projectiles {
 struct Launch {
     Vector3 Position;
     Quaternion Rotation;
-    Ref<Transform> Owner;       // the centre of an orbit
+    Ref<Transform> Owner;       // the centre of an orbit, for as long as he is on the field
     Weapon::TargetMode Target;  // as the `Target` of its direction asks
 };
 

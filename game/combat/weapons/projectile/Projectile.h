@@ -46,6 +46,7 @@ public:
 
     void PrefetchForStep() const override;
     void OnPhysicsStep() override;
+    void OnDisabled() override;
 
     const Weapon::IProjectileData& Data() const { return *_projectileData; }
     /// Null when its data names no way of moving.
@@ -62,7 +63,6 @@ public:
 private:
     void OnReturning() override;
     void OnHit();
-    void OnWeaponUpgraded(const Weapon::IProjectileData* data);
     /// Asks the durability modes in their order, up to the first that says yes.
     template <class Question>
     bool AnyDurability(Question question);
@@ -70,7 +70,6 @@ private:
 
     const Weapon::IProjectileData* _projectileData = nullptr;
     bool _isEnding = false;
-    bool _endsInNextStep = false;
     std::optional<Weapon::DirectionMode> _direction;  // chosen at its first flight
     ProjectileParts _parts;
     const Template* _endEffect = nullptr;

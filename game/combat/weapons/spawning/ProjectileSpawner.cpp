@@ -58,9 +58,10 @@ bool ProjectileSpawner::Launch(Projectile& projectile) {
     if (!placement) return false;
 
     TryParenting(projectile.GetObject());
-    projectile.Spawn({placement->Position, placement->Rotation, _owner, Weapon::TargetMode(_directionFinder)});
+    projectile.Spawn({placement->Position, placement->Rotation, _owner->GetObject().UntilHidden(),
+                      Weapon::TargetMode(_directionFinder)});
     projectile.GetObject().SetActive(true);
-    return true;
+    return projectile.IsInPlay();  // whoever it should ride on may be hidden
 }
 
 void ProjectileSpawner::TryParenting(SceneObject& shot) {

@@ -39,9 +39,13 @@ void UtilsController::Reset() {
     ForEachFinder([](TargetFinder& finder) { finder.Reset(); });
 }
 
+void UtilsController::Renew() {
+    ForEachFinder([](TargetFinder& finder) { finder.Renew(); });
+}
+
 void UtilsController::StartAfresh(const Collider* ignored) {
+    Renew();
     ForEachFinder([&](TargetFinder& finder) {
-        finder.Renew();
         if (ignored) finder.RegisterIgnore(ignored->GetObject());
         finder.Find();
     });

@@ -28,8 +28,10 @@ public:
     void OnUpdate();
     /// Forgets whom the finders ignore.
     void Reset();
-    /// For the next shot to be released: new finders, in effect, that search at once and pass over `ignored`. Shots
-    /// released before keep their targets. Allocates nothing.
+    /// New finders, in effect. Shots under way keep their targets.
+    void Renew();
+    /// For the next shot to be released: renewed finders that search at once and pass over `ignored`. Allocates
+    /// nothing.
     void StartAfresh(const Collider* ignored = nullptr);
 
 private:

@@ -13,6 +13,7 @@
 #include "game/combat/drops/DroppableController.h"
 #include "game/combat/enemies/EnemyDestroyIgnoreObserverProvider.h"
 #include "game/combat/enemies/EnemyView.h"
+#include "game/combat/weapons/projectile/Projectile.h"
 #include "game/common/actors/Unit.h"
 #include "player/audio/AudioData.h"
 #include "tests/game/combat/enemies/EnemyField.h"
@@ -71,6 +72,35 @@ TEST(Enemy, ABossWaitsHiddenAndCanBeHitInItsNextLife) {
     boss.GetComponent<Collider>()->SetEnabled(false);
     boss.Return();
     EXPECT_TRUE(field.Spawn(data, {}).GetComponent<Collider>()->IsInPlay());
+}
+
+TEST(Enemy, ItsVolleyComesInEachLifeAndWhatHangsOnItEndsWithEach) {
+    const std::string circling = R"("Direction": { "$type": "OrbitData", "Step": 90, "Radius": 2 })";
+    const std::string riding = R"("Direction": { "$type": "StationaryData" }, "Hierarchy": { "IsChild": true })";
+    for (const std::string& way : {circling, riding}) {
+        EnemyField field;
+        Assets::AddFile("Thorns.json", R"({ "$type": "WeaponData", "Name": "Thorns", "TargetLayer": "Player",
+            "Resources": { "ProjectileModelPath": "Prefabs/Shots/EnemyShot" }, "MoveType": { "$type": "TransformData" },
+            "Behaviour": { "$type": "InstantData", "Capacity": 2 }, "Spawn": { "$type": "DefaultSpawnData" },
+            "Damage": { "$type": "StaticDamageData", "Interaction": { "$type": "ColliderInteractionData" } },
+            "Durability": { "Durability": [{ "$type": "IndestructibleData" }] }, )" +
+                                           way + " }");
+        EnemyData& data = field.Define(
+            k_standing + R"("DamageData": { "$type": "RangeDamageData", "Weapons": [{ "WeaponData": "@Thorns" }] })");
+        for (const float place : {3.f, 13.f, 23.f}) {
+            Enemy& enemy = field.Spawn(data, {place, 0, 0});
+            field.RunSteps(3);
+            int shots = 0;
+            for (SceneObject* root : Scenes::Roots())
+                root->ForEachComponentInChildren<Projectile>(Include::Active, [&](const Projectile& shot) {
+                    if (!shot.IsInPlay()) return;
+                    ++shots;
+                    EXPECT_LT(Distance(shot.GetTransform().Position(), enemy.Position()), 2.1f) << way;
+                });
+            EXPECT_EQ(shots, 2) << way;
+            field.Hit(enemy, 100);
+        }
+    }
 }
 
 TEST(Enemy, BrokenDataLeavesNobodyOnTheField) {

@@ -81,17 +81,27 @@ TEST_F(Arming, SkillsReachOnlyTheWeaponsTheyMean) {
     EXPECT_EQ(Pools.CountInUse(), 1);
 }
 
-TEST_F(Arming, AVolleyThatGrowsTakesThePlaceOfTheOld) {
-    WeaponData& blades = Design(R"("Behaviour": {"$type": "InstantData", "Capacity": 3})", "ULT_Spinner");
-    Arms.AddSecondaryWeapon(blades);
-    RunSteps(2);
-    dynamic_cast<Weapon::InstantData&>(*blades.Behaviour).Capacity = 4;
-    RunSteps(2);
-    EXPECT_EQ(Pools.CountInUse(), 4);
+TEST_F(Arming, ANewVolleyTakesThePlaceOfAnOrbitAndOtherShotsFlyOn) {
+    const std::string volley = R"("Behaviour": {"$type": "InstantData", "Capacity": 3})";
+    WeaponData& blades =
+        Design(volley + R"(, "Direction": {"$type": "OrbitData", "Step": 9, "Radius": 2})", "ULT_Spinner");
+    WeaponData& darts = Design(volley);
+    for (WeaponData* data : {&blades, &darts}) Arms.AddSecondaryWeapon(*data);
+    const auto countShots = [&] {
+        RunSteps(2);
+        return Pools.CountInUse();
+    };
+    EXPECT_EQ(countShots(), 3 + 3);
 
+    for (WeaponData* data : {&blades, &darts}) dynamic_cast<Weapon::InstantData&>(*data->Behaviour).Capacity = 4;
+    EXPECT_EQ(countShots(), 4 + 3 + 4);
+
+    Global<SkillSignals>().OnWeaponUpgraded.Raise(&blades);
+    EXPECT_EQ(countShots(), 4 + 7);
+    Global<SkillSignals>().OnWeaponUpgraded.Raise(&darts);
+    EXPECT_EQ(countShots(), 4 + 7 + 4);
     Global<SkillSignals>().OnUltimateSpinnerUpdate.Raise();
-    RunSteps(2);
-    EXPECT_EQ(Pools.CountInUse(), 4);
+    EXPECT_EQ(countShots(), 4 + 11);
 }
 
 TEST_F(Arming, AWeaponEndsItsOwnFlightsAndNotThoseOfWhoHasItsShotsNow) {

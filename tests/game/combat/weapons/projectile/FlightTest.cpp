@@ -65,9 +65,17 @@ TEST_F(Flight, AnOrbitFollowsItsOwnerWhileThereIsOne) {
     EXPECT_TRUE(IsAt(shot, {7, 0, 5}));
     EXPECT_GT(shot.GetTransform().Forward().x, 0.999f);
 
-    _marksman.GetObject().Destroy();
-    _world.RunSteps(5);
+    SceneObject& owner = _marksman.GetObject();
+    owner.SetActive(false);
+    owner.SetActive(true);
+    Projectile& next = Arm({{"Direction", k_orbit}}).Fire();
+    _world.RunSteps(1);
     EXPECT_TRUE(shot.IsFree());
+    EXPECT_FALSE(next.IsFree());
+
+    owner.Destroy();
+    _world.RunSteps(1);
+    EXPECT_TRUE(next.IsFree());
 }
 
 TEST_F(Flight, HitsAreCountedForEachFlightAndTheLastStillHurts) {
@@ -112,25 +120,6 @@ TEST_F(Flight, TheFirstLimitEndsItEvenWithoutItsEffect) {
     EXPECT_FALSE(shot.IsFree());
     _world.RunSteps(1);
     EXPECT_TRUE(shot.IsFree());
-}
-
-TEST_F(Flight, AnUpgradeEndsOnlyThatWeaponsOrbits) {
-    Gun &blades = Arm({{"Direction", k_orbit}}), &rifle = Arm();
-    Gun& brittle = Arm({{"Direction", k_orbit}, {"Durability", Lasting(Hits(5))}});
-    Projectile &blade = blades.Fire(), &bullet = rifle.Fire(), &shard = brittle.Fire();
-    Projectile& foreign = Arm({{"Direction", k_orbit}}).Fire();
-
-    for (Gun* gun : {&blades, &rifle, &brittle}) Global<SkillSignals>().OnWeaponUpgraded.Raise(&gun->Data);
-    EXPECT_TRUE(shard.IsFree());
-    EXPECT_FALSE(blade.IsFree());
-    _world.RunSteps(1);
-    EXPECT_TRUE(blade.IsFree());
-    EXPECT_FALSE(bullet.IsFree() || foreign.IsFree());
-
-    Global<SkillSignals>().OnWeaponUpgraded.Raise(&blades.Data);
-    blades.Fire();
-    _world.RunSteps(2);
-    EXPECT_FALSE(blade.IsFree()) << "what it heard in its pool does not concern the next flight";
 }
 
 TEST_F(Flight, ABurstHurtsAllInItsRadiusAndShowsItsHitEffect) {
