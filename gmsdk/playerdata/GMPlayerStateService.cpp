@@ -301,7 +301,7 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutRemote(const Outgoing& 
         SdkLog().Error(answer.ErrorMessage.empty() ? "response is null" : answer.ErrorForLog());
         co_return Put::Failed;
     }
-    const bool hasNewTag = _cache.PlayerStateEtag && answer.Headers.Find("ETag") == Quoted(*_cache.PlayerStateEtag);
+    const bool hasNewTag = _cache.PlayerStateEtag && DataStore::TagIn(answer.Headers) == _cache.PlayerStateEtag;
     co_return hasNewTag ? Put::Confirmed : Put::Taken;
 }
 

@@ -52,10 +52,15 @@ std::optional<std::uint64_t> DataStore::ParseEpochSeconds(const std::optional<st
     return std::max<std::int64_t>(0, parsed->ToUtc().UnixSeconds());
 }
 
+std::optional<std::string> DataStore::TagIn(const WebHeaders& headers) {
+    std::string tag = headers.Find("ETag").value_or("");
+    if (tag.starts_with("W/")) tag.erase(0, 2);  // put there by a proxy that compresses: the server knows it without
+    return SerialisationUtils::TryDeserialize<std::string>(tag).Data;
+}
+
 void DataStore::NotePlayerStateVersion(const WebHeaders& headers, const std::optional<std::string>& lastModified) {
     if (const auto seconds = ParseEpochSeconds(lastModified)) PlayerStateUpdatedAt = *seconds;
-    if (auto tag = SerialisationUtils::TryDeserialize<std::string>(headers.Find("ETag").value_or("")).Data)
-        PlayerStateEtag = std::move(tag);
+    if (auto tag = TagIn(headers)) PlayerStateEtag = std::move(tag);
 }
 
 }  // namespace Veskar::GameManager

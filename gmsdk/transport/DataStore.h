@@ -19,6 +19,9 @@ struct DataStore {
     /// Of a date's text, which without a zone is local time. None for any other text.
     static std::optional<std::uint64_t> ParseEpochSeconds(const std::optional<std::string>& date);
 
+    /// Without its quotes. None for one that cannot be read.
+    static std::optional<std::string> TagIn(const WebHeaders& headers);
+
     /// Seconds that the device's clock is ahead of the server's, by the last answer that told. Else 0.
     std::int64_t ClockAhead = 0;
     bool OfflineMode = false;

@@ -159,6 +159,27 @@ TEST_F(CloudSave, AServerWithoutTagsGetsEverySaveToo) {
     EXPECT_EQ(LevelInCloud(World), 9);
 }
 
+TEST_F(CloudSave, ATagThatAProxyHasWeakenedIsTheServersOwn) {
+    for (const char* method : {"GET", "PUT"}) {
+        World.Server->Spoil(
+            method, k_statePath,
+            [](const std::function<Answer()>& route) {
+                Answer answer = route();
+                answer.Headers.Set("ETag", "W/" + answer.Headers.Find("ETag").value_or(""));
+                return answer;
+            },
+            99);
+    }
+    BeginInStep();
+    const std::size_t requests = World.Server->RequestCount();
+    for (int level = 2; level <= 3; ++level) {
+        SaveLocal(level);
+        EXPECT_EQ(SaveRemote(level), Succuss);
+    }
+    EXPECT_EQ(World.Server->RequestCount(), requests + 2);
+    EXPECT_EQ(LevelInCloud(World), 3);
+}
+
 TEST_F(CloudSave, ALoadDoesNotWaitForItsUpload) {
     BeginInStep();
     SaveLocal(2);
