@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/base/Tasks.h"
 #include "gmsdk/contentengine/GmContentEngineService.h"
 #include "gmsdk/endpoints/GMClientSettingsService.h"
@@ -165,6 +166,8 @@ Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
         AnnounceId(UserIdEventType::UserIdUpdated);
         fetches = FollowPlayerLinks(player.links);
         _dataStore->OfflineMode = false;
+        // What was answered before, as at a first start, has yet to reach the server.
+        if (ConsentService->Initialised()) fetches.push_back(ConsentService->Update());
 
         // A login has told it already.
         if (isKnownPlayer && !RemoteNotificationsToken().value_or("").empty())
@@ -253,14 +256,18 @@ Task<> GameManagerService::SwitchPlayer(std::string playerId, std::string sessio
     PlayerProfileService->SwitchPlayer();
 }
 
+/// A record that the disk refuses keeps no other from becoming the new player's.
 void GameManagerService::SwitchPlayerServiceStatesWithRemote(const Linking::GetRelinkingPlayersResult& result) {
     ForgetOldPlayer();
-    if (result.remoteInventoryState)
-        InventoryService->SwitchPlayerWithRemoteState(result.localAuth->PlayerID().value_or(""), Id().value_or(""),
-                                                      result.remoteInventoryState->InventoryState);
-    ConsentService->SwitchPlayerWithRemoteState(result.remoteConsent.value());
-    PlayerStateService->SwitchPlayerWithRemoteState(result.remotePlayerState.value());
-    PlayerProfileService->SwitchPlayerWithRemoteState(result.remotePlayerProfile.value());
+    if (result.remoteInventoryState) {
+        Guarded([&] {
+            InventoryService->SwitchPlayerWithRemoteState(result.localAuth->PlayerID().value_or(""), Id().value_or(""),
+                                                          result.remoteInventoryState->InventoryState);
+        });
+    }
+    Guarded([&] { ConsentService->SwitchPlayerWithRemoteState(result.remoteConsent.value()); });
+    Guarded([&] { PlayerStateService->SwitchPlayerWithRemoteState(result.remotePlayerState.value()); });
+    Guarded([&] { PlayerProfileService->SwitchPlayerWithRemoteState(result.remotePlayerProfile.value()); });
 }
 
 void GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(const Linking::GetRelinkingPlayersResult& result) {
@@ -268,7 +275,7 @@ void GameManagerService::SwitchPlayerServiceStatesWithLocalKeepGmId(const Linkin
     if (result.remoteInventoryState)
         InventoryService->UseLocalStateWithRemotePlayer(Id().value_or(""), result.localInventoryState,
                                                         result.remoteInventoryVersion);
-    PlayerStateService->UseLocalStateWithRemotePlayer(result.remotePlayerState.value());
+    Guarded([&] { PlayerStateService->UseLocalStateWithRemotePlayer(result.remotePlayerState.value()); });
     PlayerProfileService->UseLocalStateWithRemotePlayer(result.localPlayerProfile);
     PlayerService->AssociatePlayer(Id().value_or(""), result.localAuth->PlayerID().value_or(""));
 }

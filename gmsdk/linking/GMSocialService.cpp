@@ -7,6 +7,7 @@
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/RouteDispatcher.h"
 #include "gmsdk/transport/ServiceBase.h"
+#include "gmsdk/transport/SetAside.h"
 
 namespace Veskar::GameManager::Linking {
 namespace {
@@ -122,11 +123,13 @@ Task<bool> GMSocialService::GetChangingPlayerInventoryData(GetRelinkingPlayersRe
     ServiceProviders::GMInventoryService& inventory = _services.Inventory;
     if (!inventory.IsInUse()) co_return true;
 
-    inventory.performMerge = false;
-    const auto items = co_await inventory.BuildInventory();
-    co_await items->WaitForPendingTransactionsCompleteAsync();
-    result.localInventoryState = items->GetInventoryState();
-    inventory.performMerge = true;
+    {
+        SetAside aside;
+        inventory.PauseSync(aside);
+        const auto items = co_await inventory.BuildInventory();
+        co_await items->WaitForPendingTransactionsCompleteAsync();
+        result.localInventoryState = items->GetInventoryState();
+    }
 
     Owner owner(*this, *result.remoteAuth);  // only now: the catalogue may have brought the routes
     result.remoteInventoryState = co_await inventory.GetRemoteInventory(&owner.Calls);
@@ -157,29 +160,28 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
     if (!player.remoteAuth) co_return ResponseType::ClientError;
     if (!player.playerChanging) co_return ResponseType::Success;
 
-    co_await _services.Inventory.PauseForRelink();
     // A renewal that is under way may bring the secret without which there is no way back.
     co_await _session.WaitForRenewal();
-    const auto keptRecord = CopyOf(*AuthData());
-    const std::function<void()> restoreSession = _session.KeepSession();
-    const std::optional<std::string> keptTag = _services.State.GetLocalETag();
-    const std::uint64_t keptProfileTime = _services.Profile.GetLocalUpdatedAt();
+    if (const auto items = _services.Inventory.ItemManager()) co_await items->WaitForPendingTransactionsCompleteAsync();
 
-    // Should the game end as the owner: a save without a tag, or a profile without a time, never wins over the cloud's,
-    // and consents that are not there cannot be sent. These go last: a full disk could not take them back.
-    _services.State.SetLocalETag(std::nullopt);
-    _services.Profile.SetLocalUpdatedAt(0);
-    const std::function<void()> restoreConsents = _services.Consent.Withhold();
-    RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
+    SetAside aside, unlessConnected;
+    const bool isSetAside = Guarded([&] {
+        // Should the game end as the owner: items without a version are fetched first, a save without a tag never wins
+        // over the cloud's, and what is withheld cannot be sent.
+        _services.Inventory.PauseSync(aside);
+        _services.Inventory.ForgetVersion();
+        unlessConnected.PutBack([this, tag = _services.State.GetLocalETag()] { _services.State.SetLocalETag(tag); });
+        _services.State.SetLocalETag(std::nullopt);
+        _services.Profile.Withhold(aside);
+        _services.Consent.Withhold(aside);
+        unlessConnected.PutBack([this, record = CopyOf(*AuthData())] { RebuildAuthDataFromPlayerToAssume(*record); });
+        unlessConnected.PutBack(_session.KeepSession());
+        RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
+    });
+    if (!isSetAside || !_session.IsStored()) co_return ResponseType::ClientError;
+
     const ResponseType result = co_await _sdk.Connect(false);
-    _services.Inventory.performMerge = true;
-    if (result != ResponseType::Success) {
-        restoreSession();
-        RebuildAuthDataFromPlayerToAssume(*keptRecord);
-        _services.State.SetLocalETag(keptTag);
-        if (_services.Profile.GetLocalUpdatedAt() == 0) _services.Profile.SetLocalUpdatedAt(keptProfileTime);
-    }
-    restoreConsents();
+    if (result == ResponseType::Success) unlessConnected.GiveUp();
     co_return result;
 }
 

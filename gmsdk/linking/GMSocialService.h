@@ -53,8 +53,9 @@ public:
     Task<GetRelinkingPlayersResult> GetRelinkResult(GetRelinkingPlayersResult::AuthCopy authData,
                                                     LoginResponseModel response);
 
-    // The three ways out. A result that is an error gives `ClientError`. The first two change nothing when the owner is
-    // this player, and when their connect fails the device is the old player's again, in offline mode.
+    // The three ways out. A result that is an error gives `ClientError`, and so does a full disk. The first two change
+    // nothing when the owner is this player, and when their connect fails the device is the old player's again, in
+    // offline mode.
 
     /// Goes on as the owner, with the owner's data.
     Task<ResponseType> SwitchPlayerWithRemoteState(GetRelinkingPlayersResult player);

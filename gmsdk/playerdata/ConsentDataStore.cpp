@@ -1,11 +1,14 @@
 #include "gmsdk/playerdata/ConsentDataStore.h"
 
+#include <algorithm>
+
 #include "services/datastore/DataStoreManager.h"
 
 namespace Veskar::GameManager::PlayerConsent {
 namespace {
 
 using Core::DataStore::DataStoreManager;
+using Core::DataStore::Definition::RecordType;
 
 struct StoredConsents : Core::DataStore::Definition::DataStoreBase {
     std::optional<ConsentMap> PlayerConsents;
@@ -15,6 +18,13 @@ struct StoredConsents : Core::DataStore::Definition::DataStoreBase {
         rules.FullName("Veskar.GameManager.PlayerConsent.ConsentDataStore");
     }
 };
+
+std::string RecordPath() {
+    return Core::DataStore::DataStoreLoader::StemOf(RecordType::Of<StoredConsents>()) + ".ds";
+}
+std::string WithheldPath() {
+    return RecordPath() + ".withheld";
+}
 
 ConsentMap FirstRecord(const ConsentItems& items) {
     ConsentMap record;
@@ -36,10 +46,11 @@ ConsentDataStore::ConsentDataStore(std::shared_ptr<Core::FileManagement::IFileSy
 
 MergeOperation ConsentDataStore::Initialise(const DataStore& cache, bool isOffline) {
     const ConsentItems items = ItemsOf(cache);
+    const bool hasList = cache.ConsentList && cache.ConsentList->requiredConsents;
     DataStoreManager stores(_fileSystem, _encryptedFileSystem);
     std::optional<ConsentMap>& record = stores.RegisterDeviceStorage<StoredConsents>()->PlayerConsents;
     if (record) {
-        MergeOperation operation = items.empty() ? MergeOperation(*record) : MergeOperation(*record, items);
+        MergeOperation operation = hasList ? MergeOperation(*record, items) : MergeOperation(*record);
         OnMerged.Raise();
         return operation;
     }
@@ -63,6 +74,8 @@ void ConsentDataStore::MergeRemoteToLocal(const MergeOperation& operation, bool 
 
 void ConsentDataStore::Save(const std::string& category, ConsentType type, std::uint64_t time, bool isOffline) {
     Change(category, [&](ConsentTypeData& saved, ConsentMap& all) {
+        // Never earlier than what it follows on, even if the clock has gone back: else it would lose the next merge.
+        for (const ConsentTypeData& data : all.Values()) time = std::max(time, data.ConsentTimestamp);
         for (auto& [name, data] : all) {
             data.ConsentTimestamp = time;
             data.SavedOffline = isOffline || data.IsUnsent();
@@ -89,19 +102,26 @@ ConsentTypeDataStoreResponse ConsentDataStore::Load(const std::string& category)
 }
 
 void ConsentDataStore::Delete() {
-    Core::DataStore::DataStoreLoader(_fileSystem, _encryptedFileSystem)
-        .DeleteStorage(Core::DataStore::Definition::RecordType::Of<StoredConsents>());
+    DeleteRecord();
+    _fileSystem->DeleteFile(WithheldPath());
 }
 
-std::function<void()> ConsentDataStore::Withhold() {
-    DataStoreManager stores(_fileSystem, _encryptedFileSystem);
-    const std::optional<ConsentMap> kept = stores.RegisterDeviceStorage<StoredConsents>()->PlayerConsents;
-    Delete();
-    return [this, kept] {
-        DataStoreManager stores(_fileSystem, _encryptedFileSystem);
-        stores.RegisterDeviceStorage<StoredConsents>()->PlayerConsents = kept;
-        stores.Commit<StoredConsents>();
-    };
+void ConsentDataStore::DeleteRecord() {
+    Core::DataStore::DataStoreLoader(_fileSystem, _encryptedFileSystem).DeleteStorage(RecordType::Of<StoredConsents>());
+}
+
+/// By another name for its file, which a full disk does not refuse.
+void ConsentDataStore::Withhold(SetAside& aside) {
+    _fileSystem->DeleteFile(WithheldPath());
+    if (!_fileSystem->FileExists(RecordPath())) return;
+
+    aside.PutBack([this] {
+        if (!_fileSystem->FileExists(WithheldPath())) return;
+        DeleteRecord();
+        _fileSystem->MoveFile(WithheldPath(), RecordPath());
+    });
+    _fileSystem->MoveFile(RecordPath(), WithheldPath());
+    DeleteRecord();
 }
 
 void ConsentDataStore::Change(const std::string& category,

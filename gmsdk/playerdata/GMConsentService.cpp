@@ -173,6 +173,8 @@ Task<> GMConsentService::SwitchPlayer() {
 void GMConsentService::SwitchPlayerWithRemoteState(const GetRemoteConsentListResult& remoteConsent) {
     ++_resets;
     _latestSaves.clear();
+    _record.Delete();  // whatever the list lacks must not be the former player's
+    _record.Initialise({.ConsentList = remoteConsent.data}, false);
     for (const auto& item : remoteConsent.data.requiredConsents.value_or(ConsentItems())) {
         const std::string category = item.service.value_or("");
         const std::int64_t time = ParseLong(item.timestamp.value_or("")).value_or(0);

@@ -1,8 +1,8 @@
 #pragma once
 
 // The player's consents, one a category, kept on the device and on the server. An answer is stored at once and sent in
-// the background; until the server has confirmed it, every online merge sends it again. Nothing watches the network,
-// and no failure of the server fails a task.
+// the background; until the server has confirmed it, every online merge sends it again. Each connect of the SDK ends
+// with one, but nothing watches the network, and no failure of the server fails a task.
 
 #include <map>
 
@@ -82,8 +82,8 @@ public:
 
     Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) override;
 
-    /// Takes the record off the device until the result is called. No answer is stored in between.
-    [[nodiscard]] std::function<void()> Withhold() { return _record.Withhold(); }
+    /// Takes the record away until `aside` goes. No answer is stored in between.
+    void Withhold(SetAside& aside) { _record.Withhold(aside); }
     void Uninitialise();
     /// Deletes the record as well. Calls that are still under way store nothing.
     void Reset();

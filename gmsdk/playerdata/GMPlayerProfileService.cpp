@@ -1,5 +1,8 @@
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 
+#include <algorithm>
+
+#include "engine/base/Log.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/SerialisationUtils.h"
@@ -10,6 +13,7 @@ namespace Veskar::GameManager::PlayerProfile {
 namespace {
 
 constexpr const char* k_clientIsOffline = "Client is offline, impossible to perform the request!";
+constexpr int k_noProfile = 404;
 
 std::string ProfilePath(const std::optional<std::string>& playerId) {
     return PathOf("/player-profiles/profiles/{0}", playerId.value_or(""));
@@ -40,7 +44,11 @@ Task<GetPlayerProfileResponse> GMPlayerProfileService::InitialiseAsync(bool manu
 
 Task<MergeOperation> GMPlayerProfileService::MergeAsync(bool manualMergeMode, ManualMerge manualMerge) {
     const int resets = _resets;
-    const GetPlayerProfileResponse remote = co_await GetRemoteAsync();
+    GetPlayerProfileResponse remote;
+    {
+        const auto turn = co_await _exchanges.Enter();
+        remote = co_await GetRemoteAsync();
+    }
     if (resets != _resets) co_return MergeOperation();
 
     // A read that failed says nothing of the server's copy, which may well be the newer one.
@@ -65,21 +73,32 @@ Task<> GMPlayerProfileService::PerformMergeAsync(MergeOperation operation) {
     }
 }
 
-Task<> GMPlayerProfileService::UploadDeviceCopy() {
+/// Gives whether the server has what the device held when this was called, or something later.
+Task<bool> GMPlayerProfileService::UploadDeviceCopy() {
     const int resets = _resets;
+    const auto turn = co_await _exchanges.Enter();
+    if (resets != _resets || !ProfileExist()) co_return false;
+    if (!_record.GetIsSavedWhileOffline()) co_return true;
+
     const JsonValue kept = _record.GetData();
     const PutPlayerProfileResponse answer = co_await PutRemoteAsync(ProfileIn(kept));
-    // The game may have saved again meanwhile.
-    if (!answer.WasError && resets == _resets && _record.GetData() == kept) _record.Save(kept, false, answer.updatedAt);
+    if (!answer.WasError && resets == _resets) Guarded([&] { _record.Confirm(kept, answer.updatedAt); });
+    co_return !answer.WasError;
 }
 
 Task<bool> GMPlayerProfileService::TrySaveRemoteAsync(JsonValue data) {
-    const int resets = _resets;
-    const PutPlayerProfileResponse answer = co_await PutRemoteAsync(data);
-    if (resets == _resets)
-        _record.Save(data.ToJson(), answer.WasError, answer.WasError ? _time.UtcNow().UnixSeconds() : answer.updatedAt);
+    SaveUnsent(data);
+    const bool isOnServer = co_await UploadDeviceCopy();
     OnSave.Raise();
-    co_return !answer.WasError;
+    co_return isOnServer;
+}
+
+/// Later than the copy that it follows on, even if this clock is behind the server's: else it would lose the next
+/// merge.
+void GMPlayerProfileService::SaveUnsent(const JsonValue& data) {
+    const std::uint64_t now = _time.UtcNow().UnixSeconds();
+    // Where the disk refuses it, this session has it all the same, and sends it.
+    Guarded([&] { _record.Save(data.ToJson(), true, std::max(now, _record.GetUpdatedAt() + 1)); });
 }
 
 Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(bool manualMergeMode,
@@ -98,11 +117,14 @@ Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(bool m
 
 Task<> GMPlayerProfileService::TryDeleteRemoteAsync() {
     const int resets = _resets;
-    const DeletePlayerProfileResponse answer = co_await DeleteRemoteAsync();
-    if (resets == _resets) {
-        answer.WasError ? _record.RequestDeletion() : _record.Delete();
-        Uninitialise();
+    Guarded([this] { _record.RequestDeletion(); });  // until the game saves again
+    const auto turn = co_await _exchanges.Enter();
+    if (resets == _resets && !ProfileExist()) {
+        const DeletePlayerProfileResponse answer = co_await DeleteRemoteAsync();
+        const bool isGone = !answer.WasError || answer.StatusCode == k_noProfile;
+        if (isGone && resets == _resets && !ProfileExist()) _record.Delete();
     }
+    if (resets == _resets) Uninitialise();
     OnDelete.Raise();
 }
 
@@ -135,9 +157,9 @@ Task<GetPlayerProfileResponse> GMPlayerProfileService::SendAndAwaitGetPlayerProf
     const GetPlayerProfileResponse answer = co_await via.PerformManagedRoute<GetPlayerProfileResponse>(
         via.Route(RouteKeys::GetPlayerProfile, MethodType::GET, ProfilePath(playerId))
             .AddAcceptHeaders({GetPlayerProfileResponse::AcceptHeader})
-            .AddExpectedErrors({404, 408})
+            .AddExpectedErrors({k_noProfile, 408})
             .Build());
-    OnGet.Raise(answer.WasError, answer.StatusCode == 404);
+    OnGet.Raise(answer.WasError, answer.StatusCode == k_noProfile);
     co_return answer;
 }
 
@@ -162,6 +184,7 @@ Task<DeletePlayerProfileResponse> GMPlayerProfileService::DeleteRemoteAsync() {
 
     const DeletePlayerProfileResponse answer = co_await _serviceBase.PerformManagedRoute<DeletePlayerProfileResponse>(
         _serviceBase.Route(RouteKeys::DeletePlayerProfile, MethodType::DELETE, ProfilePath(_authenticator.Id()))
+            .AddExpectedErrors({k_noProfile})
             .Build());
     OnDeleteRemote.Raise();
     co_return answer;
@@ -180,7 +203,8 @@ void GMPlayerProfileService::SwitchPlayerWithRemoteState(const GetPlayerProfileR
 
 void GMPlayerProfileService::UseLocalStateWithRemotePlayer(const JsonValue& localPlayerProfile) {
     ++_resets;
-    _record.Save(localPlayerProfile, true, _time.UtcNow().UnixSeconds());
+    // A device that has none leaves the other player's alone, and so does a deletion that is still owed here.
+    if (localPlayerProfile.IsNull() || !ProfileExist()) return _record.Delete();
     TrySaveRemoteAsync(ProfileIn(localPlayerProfile));
 }
 

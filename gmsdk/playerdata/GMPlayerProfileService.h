@@ -6,7 +6,7 @@
 
 #include <functional>
 
-#include "engine/base/Task.h"
+#include "engine/base/Tasks.h"
 #include "gmsdk/playerdata/PlayerProfileDataStore.h"
 
 namespace Veskar::Core::TimeService {
@@ -51,7 +51,7 @@ public:
     Task<MergeOperation> MergeAsync(bool manualMergeMode = false, ManualMerge manualMerge = {});
     Task<> PerformMergeAsync(MergeOperation operation);
 
-    /// The device keeps it in any case. True if the server took it too.
+    /// The device keeps it at once. True if the server took it too.
     Task<bool> TrySaveRemoteAsync(JsonValue data);
     /// The server's copy, which is not stored; the device's when that cannot be had.
     Task<GetPlayerProfileResponse> TryLoadRemoteAsync(bool manualMergeMode = false, ManualMerge manualMerge = {});
@@ -71,6 +71,8 @@ public:
     Task<PutPlayerProfileResponse> PutRemoteAsync(JsonValue data);
     Task<DeletePlayerProfileResponse> DeleteRemoteAsync();
 
+    /// Owes the server nothing until `aside` goes: no unsent change, and no deletion.
+    void Withhold(SetAside& aside) { _record.Withhold(aside); }
     void Uninitialise() { _initialised = false; }
     /// Deletes the device's copy as well. Calls that are still under way store nothing.
     void Reset();
@@ -81,7 +83,8 @@ public:
 
 private:
     Task<GetPlayerProfileResponse> SendAndAwaitGetPlayerProfileRequest(std::string playerId, ServiceBase& via);
-    Task<> UploadDeviceCopy();
+    void SaveUnsent(const JsonValue& data);
+    Task<bool> UploadDeviceCopy();
     GetPlayerProfileResponse DeviceCopy() const;
 
     ServiceBase& _serviceBase;
@@ -90,7 +93,8 @@ private:
     PlayerProfileDataStore _record;
 
     bool _initialised = false;
-    int _resets = 0;  // a call that finds it changed after a wait was made for another player
+    TaskGate _exchanges;  // none may overtake a later one
+    int _resets = 0;      // a call that finds it changed after a wait was made for another player
 };
 
 }  // namespace Veskar::GameManager::PlayerProfile

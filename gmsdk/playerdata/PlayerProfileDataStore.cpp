@@ -40,18 +40,39 @@ void PlayerProfileDataStore::Delete() {
     _dataStores.RegisterDeviceStorage<StoredProfile>();
 }
 
+void PlayerProfileDataStore::Change(const std::function<void(PlayerProfileData&)>& change) {
+    std::optional<PlayerProfileData> profile = Record();
+    if (!profile) return;
+
+    change(*profile);
+    Store(std::move(*profile));
+}
+
 void PlayerProfileDataStore::SetUpdatedAt(std::uint64_t updatedAt) {
-    if (std::optional<PlayerProfileData> profile = Record()) {
-        profile->UpdatedAt = updatedAt;
-        Store(std::move(*profile));
-    }
+    Change([&](PlayerProfileData& profile) { profile.UpdatedAt = updatedAt; });
+}
+
+void PlayerProfileDataStore::Confirm(const JsonValue& sent, std::uint64_t updatedAt) {
+    if (GetData() != sent) return;
+    Change([&](PlayerProfileData& profile) {
+        profile.SavedWhileOffline = false;
+        profile.UpdatedAt = updatedAt;
+    });
 }
 
 void PlayerProfileDataStore::RequestDeletion() {
-    if (std::optional<PlayerProfileData> profile = Record()) {
-        profile->DeleteRequested = true;
-        Store(std::move(*profile));
-    }
+    Change([](PlayerProfileData& profile) { profile.DeleteRequested = true; });
+}
+
+void PlayerProfileDataStore::Withhold(SetAside& aside) {
+    aside.PutBack([this, kept = Record().value_or(PlayerProfileData())] {
+        if (GetIsSavedWhileOffline()) return;  // the game has saved since
+        Change([&](PlayerProfileData& profile) {
+            profile.SavedWhileOffline = kept.SavedWhileOffline;
+            profile.DeleteRequested = kept.DeleteRequested;
+        });
+    });
+    Change([](PlayerProfileData& profile) { profile.SavedWhileOffline = profile.DeleteRequested = false; });
 }
 
 MergeOperation PlayerProfileDataStore::GetMergeOperation(const GetPlayerProfileResponse& remote, bool isOffline) const {

@@ -2,7 +2,10 @@
 
 // The device's copy of the profile, an encrypted record, and the decision between it and the server's.
 
+#include <functional>
+
 #include "gmsdk/playerdata/PlayerProfileModels.h"
+#include "gmsdk/transport/SetAside.h"
 
 namespace Veskar::Core::DataStore {
 class IDataStoreManager;
@@ -44,9 +47,13 @@ public:
 
     void Save(JsonValue value, bool isLocalSave, std::uint64_t updatedAt);
     void Delete();
-    // Without a record these two do nothing.
+    // Without a record these do nothing.
     void SetUpdatedAt(std::uint64_t updatedAt);
+    /// The server has taken `sent`. What has been saved since stays unsent.
+    void Confirm(const JsonValue& sent, std::uint64_t updatedAt);
     void RequestDeletion();
+    /// Owes the server nothing until `aside` goes.
+    void Withhold(SetAside& aside);
 
     /// Decides, and stores nothing.
     MergeOperation GetMergeOperation(const GetPlayerProfileResponse& remote, bool isOffline) const;
@@ -54,6 +61,7 @@ public:
 private:
     const std::optional<PlayerProfileData>& Record() const;
     void Store(PlayerProfileData profile);
+    void Change(const std::function<void(PlayerProfileData&)>& change);
 
     Core::DataStore::IDataStoreManager& _dataStores;
 };

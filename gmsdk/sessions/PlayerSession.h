@@ -49,6 +49,8 @@ public:
     void ReplacePlayer(const std::string& playerId, const std::string& sessionId, const std::string& sessionSecret);
     /// In one commit, so that no cut leaves the device without a player.
     void Overwrite(const PersistentData::AuthData& record);
+    /// False while the disk refuses the record: the next start would play as whom it holds.
+    bool IsStored() const { return _isStored; }
     /// Gives what puts the session in memory, and the routes, back as they are now.
     std::function<void()> KeepSession();
     /// Leaves an empty record, so that the next connect logs in anew.

@@ -75,6 +75,7 @@ TEST(Startup, TheFirstLaunchAsksForConsentBeforeAnythingLeavesThenLoadsTheFirstA
     EXPECT_EQ(Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaProgressionIndex, -1);
     EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), 5000);
     EXPECT_THAT(game.Server->PlayerIds(), ElementsAre("player-1"));
+    EXPECT_EQ(game.Server->ConsentOf("player-1", "terms-of-service"), true);
 
     EXPECT_FALSE(AppService<Veskar::Game::DeferredGameManagerService>());
     EXPECT_FALSE(AppService<Veskar::Game::DeferredContentEngineService>());

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/json/Json.h"
 #include "gmsdk/linking/GmLinkConnector.h"
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
@@ -5,6 +7,7 @@
 #include "gmsdk/transport/Routes.h"
 #include "gmsdk/transport/ServiceBase.h"
 #include "standins/http/Faults.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::GameManager::Linking {
@@ -25,13 +28,25 @@ struct Hero : PlayerState::PlayerState {
 /// Two phones have played. The account is the first one's, and the second one signs in with it.
 struct Relinking : testing::Test {
     Relinking() {
-        Start(OwnersPhone);
+        Start(OwnersPhone.Path());
         Play("owner", ConsentType::Denied);
         OwnersLogin = ToJson(*World->Sdk->GetServiceBase().Cache().Login);
-        Start(Phone);
+        Start(Phone.Path());
         Play("guest", ConsentType::Given);
+        OfferOwnersAccount();
+    }
 
-        // A server forgets its tokens when it stops, so the owner needs a new one.
+    void Start(const std::string& phone, IDisk& disk = SystemDisk()) {
+        World.reset();
+        World.emplace(SdkWorldSettings{.Data = phone, .Server = {.Folder = Cloud.Path()}, .Disk = &disk});
+        Server().On("PUT", k_profiles + "{id}", Answer{});
+        Server().On(
+            "GET", k_profiles + k_owner,
+            Answer{200, R"({"data":["owner"],"updated_at":5})", PlayerProfile::GetPlayerProfileResponse::AcceptHeader});
+        EXPECT_EQ(World->Connect(), ResponseType::Success);
+    }
+    /// Makes the account lead to the owner. A server forgets its tokens when it stops, so the owner gets a new one.
+    void OfferOwnersAccount() {
         JsonValue login = JsonValue::Parse(OwnersLogin);
         GameManagerService& sdk = *World->Sdk;
         PersistentData::AuthData guest;
@@ -43,16 +58,6 @@ struct Relinking : testing::Test {
         Social().RebuildAuthDataFromPlayerToAssume(guest);
         World->Connect();
         Server().On("POST", "/players/login", Answer{200, login.ToJson(), LoginResponseModel::AcceptHeader});
-    }
-
-    void Start(const TemporaryFolder& phone) {
-        World.reset();
-        World.emplace(SdkWorldSettings{.Data = phone.Path(), .Server = {.Folder = Cloud.Path()}});
-        Server().On("PUT", k_profiles + "{id}", Answer{});
-        Server().On(
-            "GET", k_profiles + k_owner,
-            Answer{200, R"({"data":["owner"],"updated_at":5})", PlayerProfile::GetPlayerProfileResponse::AcceptHeader});
-        EXPECT_EQ(World->Connect(), ResponseType::Success);
     }
     void Play(const std::string& name, ConsentType ads) {
         Hero hero;
@@ -77,7 +82,7 @@ struct Relinking : testing::Test {
     void ExpectPlayerNowAndAfterARestart(const std::string& id, const std::string& hero, ConsentType ads, bool linked) {
         ExpectPlayer(id, hero, ads);
         World->Await(World->Sdk->FetchNewAccessToken());
-        Start(Phone);
+        Start(Phone.Path());
         ExpectPlayer(id, hero, ads);
         EXPECT_EQ(Apple().LoadLinking(), linked);
     }
@@ -182,6 +187,69 @@ TEST_F(Relinking, GoesOnAsTheOwnerWithThisDevicesData) {
     ExpectPlayerNowAndAfterARestart(k_owner, "guest", ConsentType::Given, true);
 }
 
+TEST_F(Relinking, TheOwnerKeepsWhatThisDeviceLacks) {
+    Server().On("PUT", "/players/{id}/associations",
+                Answer{200, "", "application/vnd.veskar.players.player-association.v1+json"});
+    World->Sdk->PlayerProfileService->Reset();
+    const GetRelinkingPlayersResult found = LookUp();
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithLocalStateKeepGmId(found)), ResponseType::Success);
+    World->Run(3);
+    EXPECT_EQ(Server().RequestCount("PUT", k_profiles + k_owner), 0);
+    World->Await(World->Sdk->PlayerProfileService->InitialiseAsync());
+    EXPECT_EQ(World->Sdk->PlayerProfileService->GetData().Text(), R"(["owner"])");
+}
+
+TEST_F(Relinking, AnAnswerThatTheOwnerHasNotGivenIsNotTheGuests) {
+    using PlayerConsent::ConsentCategory::TARGETED_SALES;
+    World->AllowAnyLog();  // the consent page is asked for under the same path
+    PlayerConsent::GMConsentService& consents = *World->Sdk->ConsentService;
+    consents.Save(TARGETED_SALES, ConsentType::Given, false);
+    World->Run(1);
+    Server().On("GET", "/player-summary/" + k_owner + "/consent",
+                Answer{200, R"({"required-consents":[{"service":"targeted-ads","consent-version":"v1",
+                            "consent-given":"false","timestamp":"5"}]})",
+                       ConsentsListModel::AcceptHeader});
+    EXPECT_EQ(World->Await(Apple().SwitchPlayerWithRemoteState(LookUp())), ResponseType::Success);
+    EXPECT_EQ(consents.LoadLocal(TARGETED_ADS).ConsentType, ConsentType::Denied);
+    EXPECT_EQ(consents.LoadLocal(TARGETED_SALES).ConsentType, ConsentType::Unset);
+    World->Await(consents.Update());
+    World->Run(3);
+    EXPECT_EQ(Server().ConsentOf(k_owner, TARGETED_SALES), std::nullopt);
+}
+
+TEST_F(Relinking, ASwitchOnAFullDiskEndsAsOneWholePlayer) {
+    bool hasGoneWrong = true;
+    int timesOwner = 0;
+    for (int step = 0; hasGoneWrong; step += std::getenv("SOAK") ? 1 : 4) {
+        SCOPED_TRACE(step);
+        FaultyDisk disk;
+        std::filesystem::copy(Phone.Path(), disk.Folder(), std::filesystem::copy_options::recursive);
+        Start(disk.Folder(), disk);
+        World->AllowAnyLog();
+        OfferOwnersAccount();
+        const GetRelinkingPlayersResult found = LookUp();
+        disk.GoWrongAt(step, DiskFault::RunsFull);
+        World->Await(Apple().SwitchPlayerWithRemoteState(found));
+        hasGoneWrong = disk.HasGoneWrong();
+        disk.Recover();
+
+        for (const bool restarts : {false, true}) {
+            if (restarts) Start(disk.Folder(), disk);
+            const bool isOwner = World->Sdk->Id() == k_owner;
+            timesOwner += isOwner;
+            EXPECT_TRUE(World->Sdk->InventoryService->performMerge);
+            // These bring what the disk has refused of the owner's.
+            World->Await(World->Sdk->ConsentService->Update());
+            World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false));
+            World->Await(World->Sdk->PlayerProfileService->MergeAsync());
+            ExpectPlayer(isOwner ? k_owner : k_guest, isOwner ? "owner" : "guest",
+                         isOwner ? ConsentType::Denied : ConsentType::Given);
+        }
+        World.reset();
+    }
+    EXPECT_GT(timesOwner, 0);
+}
+
 /// The server keeps a count of gems for each player, and tells them apart by their tokens.
 struct RelinkingWithItems : Relinking {
     RelinkingWithItems() { BuildItems(); }
@@ -216,7 +284,7 @@ struct RelinkingWithItems : Relinking {
     }
     void Restart() {
         Items.reset();
-        Start(Phone);
+        Start(Phone.Path());
         GuestsToken.clear();
         BuildItems();
     }
@@ -311,7 +379,7 @@ TEST_F(Relinking, ThisDevicesSaveOutlastsAnUploadThatFails) {
     World->Run(3);
     EXPECT_EQ(InCloud(k_owner), "owner");
 
-    Start(Phone);
+    Start(Phone.Path());
     ExpectPlayer(k_owner, "guest", ConsentType::Given);
     World->Run(1);
     EXPECT_EQ(InCloud(k_owner), "guest");
@@ -348,7 +416,9 @@ struct CutSwitch : Relinking {
         World->Sdk->PlayerStateService->SetLocalUpdatedAt(Server().Date().AddSeconds(3600).UnixSeconds());
         beginSwitch();
 
-        Start(Phone);
+        const TemporaryFolder afterTheCut;  // a game that ends in order puts the guest back
+        std::filesystem::copy(Phone.Path(), afterTheCut.Path(), std::filesystem::copy_options::recursive);
+        Start(afterTheCut.Path());
         EXPECT_EQ(World->Sdk->Id(), k_owner);
         EXPECT_EQ(World->Await(World->Sdk->PlayerStateService->Load<Hero>(false, {}, false))->Name, "owner");
         EXPECT_EQ(InCloud(k_owner), "owner");

@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "engine/json/Json.h"
 #include "gmsdk/playerdata/GMConsentService.h"
 #include "gmsdk/playerdata/PlayerSummary.h"
@@ -33,7 +34,7 @@ struct Consent : testing::Test {
     GMConsentService& Consents = *World.Sdk->ConsentService;
 };
 
-TEST_F(Consent, AnAnswerGivenOfflineIsSentByTheNextMergeAndFollowsThePlayer) {
+TEST_F(Consent, AnAnswerGivenOfflineArrivesWithTheNextConnectAndFollowsThePlayer) {
     EXPECT_TRUE(Consents.LoadLocal(TERMS_OF_SERVICE).Error);
     Consents.Initialise().Result();
     EXPECT_THAT(World.EncryptedFiles->LoadFile("Datastores/Veskar.GameManager.PlayerConsent.ConsentDataStore.ds"),
@@ -41,10 +42,9 @@ TEST_F(Consent, AnAnswerGivenOfflineIsSentByTheNextMergeAndFollowsThePlayer) {
                                     R"("ConsentVersion":"unset","SavedOffline":true},"terms-of-service":)"));
     Save(TERMS_OF_SERVICE, Given);
     World.Connect();
-    EXPECT_FALSE(OnServer(TERMS_OF_SERVICE));
-
-    EXPECT_EQ(Load(TERMS_OF_SERVICE), Given);
+    World.Run(3);
     EXPECT_EQ(OnServer(TERMS_OF_SERVICE), true);
+    EXPECT_EQ(Load(TERMS_OF_SERVICE), Given);
     EXPECT_EQ(Load(TARGETED_ADS), Unset);
     EXPECT_EQ(World.Server->RequestCount("PUT", k_consentPath), 1);
     EXPECT_THAT(Consents.GetChangesLinkByCategory(TARGETED_ADS), testing::EndsWith("/targeted-ads/changes"));
@@ -53,7 +53,44 @@ TEST_F(Consent, AnAnswerGivenOfflineIsSentByTheNextMergeAndFollowsThePlayer) {
     EXPECT_EQ(Consents.LoadAllLocal().at(TERMS_OF_SERVICE), ConsentTypeDataStoreResponse({Given, "v1"}));
 }
 
+TEST_F(Consent, WhatTheServersListLacksIsSentOnceTheListIsKnown) {
+    Consents.Initialise().Result();
+    const auto lists = [&](const Answer& answer) {
+        World.Server->Spoil("GET", "/player-summary/{id}/consent", Faults::Instead(answer));
+    };
+    lists({403});
+    Save(PUSH_NOTIFICATIONS, Denied);
+    World.Connect();
+    World.Run(3);
+    EXPECT_EQ(OnServer(PUSH_NOTIFICATIONS), std::nullopt);
+
+    for (const char* listed : {"", R"({"service":"terms-of-service","consent-version":"v1"})"}) {
+        World.Sdk->EnterOfflineMode();
+        const bool isGiven = OnServer(PUSH_NOTIFICATIONS) == false;
+        Save(PUSH_NOTIFICATIONS, isGiven ? Given : Denied);
+        lists({.Body = Format(R"({{"required-consents":[{0}]}})", listed),
+               .ContentType = ConsentsListModel::AcceptHeader});
+        World.Connect();
+        World.Run(3);
+        EXPECT_EQ(OnServer(PUSH_NOTIFICATIONS), isGiven);
+    }
+}
+
+TEST_F(Consent, ARefusalGivenOfflineOutweighsWhatItFollowsOnThoughTheClockWentBack) {
+    World.Connect();
+    World.Await(Consents.Initialise());
+    Save(TARGETED_ADS, Given);
+    World.Sdk->EnterOfflineMode();
+    Clock::SetUtcNow(Clock::UtcNow().AddDays(-2));
+    Save(TARGETED_ADS, Denied);
+    World.Connect();
+    World.Run(3);
+    EXPECT_EQ(OnServer(TARGETED_ADS), false);
+    EXPECT_EQ(Load(TARGETED_ADS), Denied);
+}
+
 TEST_F(Consent, AVersionThatTheServerHasNotToldIsADefaultOne) {
+    World.Server->Spoil("GET", "/player-summary/{id}/consent", Faults::Status(403));
     Consents.Initialise().Result();
     World.Connect();
     Consents.SetDefaultConsentVersionForCategory(TARGETED_SALES, "7");

@@ -1,6 +1,7 @@
 #include "engine/base/Format.h"
 #include "gmsdk/playerdata/GMPlayerProfileService.h"
 #include "services/files/IFileSystem.h"
+#include "standins/http/Faults.h"
 #include "tests/support/gmsdk/RequestTable.h"
 
 namespace Veskar::GameManager::PlayerProfile {
@@ -51,7 +52,8 @@ TEST_F(Profile, RequestsTravelAsAgreedAndEndWhateverTheAnswer) {
          .Unreadable = {NotJson, NullMembers}},
         {.Call = [&](auto&) { return Ended(Service.DeleteRemoteAsync()); },
          .Request = "DELETE /player-profiles/profiles/player-1",
-         .Reply = "{}"}};
+         .Reply = "{}",
+         .ExpectedErrors = {404}}};
     World.Connect();
     CheckRequests(World, rows);
     SweepBadAnswers(World, rows);
@@ -110,9 +112,38 @@ TEST_F(Profile, AConflictWaitsForThePlayerAndLoadingDoesNotAgeTheUnsentCopy) {
               R"("DeleteRequested":false}})");
 }
 
-TEST_F(Profile, ADeletionThatFailedIsOwedUntilTheNextMerge) {
+TEST_F(Profile, TheLatestOfSeveralSavesIsTheOneThatStays) {
+    World.AllowAnyLog();
+    std::string onServer = R"({"data":["server"]})";
+    World.Server->On("PUT", k_ownProfile, [&onServer](const ServedRequest& request) {
+        onServer = request.Body;
+        return Answer{.Body = R"({"updated-at":300})"};
+    });
+    World.Server->On("GET", k_ownProfile, [&onServer](const ServedRequest&) {
+        return Answer{200, Format(R"({0},"updated_at":300}})", onServer.substr(0, onServer.size() - 1)), k_profileType};
+    });
+    const auto save = [&](const char* name) { return Service.TrySaveRemoteAsync(JsonValue::Array({name})); };
+    World.Connect();
+    World.Server->Spoil("PUT", k_ownProfile, Faults::Status(500));
+    const AnyTask calls[] = {save("a"), save("b"), Service.MergeAsync(), save("c")};
+    EXPECT_EQ(Service.GetData().Text(), R"(["c"])");  // at once, should the game end here
+    for (const AnyTask& call : calls) World.Await(WhenAny({call}));
+    EXPECT_EQ(onServer, R"({"data":["c"]})");
+    EXPECT_EQ(Service.GetData().Text(), R"(["c"])");
+
+    // Offline, by a clock that is behind the server's.
+    World.Sdk->EnterOfflineMode();
+    Service.SetLocalUpdatedAt(300);
+    Clock::SetUtcNow(DateTime::UnixEpoch());
+    World.Await(save("d"));
+    World.Connect();
+    World.Await(Service.MergeAsync());
+    EXPECT_EQ(onServer, R"({"data":["d"]})");
+}
+
+TEST_F(Profile, ADeletionIsOwedUntilTheProfileIsGone) {
     SaveOfflineAt(200);
-    World.Server->Script("DELETE", k_ownProfile, {{400}, {}});
+    World.Server->Script("DELETE", k_ownProfile, {{400}, {404}});
     World.Server->On("GET", k_ownProfile, ServersCopy(900));
     World.Await(Service.TryDeleteRemoteAsync());
     EXPECT_FALSE(Service.ProfileExist());
