@@ -18,7 +18,7 @@ std::string EnemyPhase::MissingEnemyMessage(int enemyIndex) const {
 }
 
 Enemy* EnemyPhase::Spawn(Vector3 position, std::optional<int> layer, std::optional<Vector3> direction) {
-    const ArenaEnemyData& entry = _start.Setting.Arena->Enemies[_data.EnemyIndex];
+    const ArenaEnemyData& entry = EnemyEntry();
     Enemy* enemy = _start.Setting.Spawner->Spawn(*entry.Enemy, &_data, &entry.Drops, position,
                                                  layer.value_or(entry.Enemy->Layer), direction);
     if (enemy && _data.ShouldBeCulled && _start.Culling) _start.Culling->Cull(*enemy);

@@ -29,7 +29,9 @@ protected:
 
     /// Whether the arena has the enemy that it names. The first no is logged.
     bool HasEnemy();
-    /// Only if `HasEnemy`. Null when the pool has none to give. On the enemy's own layer unless another is named.
+    /// Only if `HasEnemy`, like the next.
+    const ArenaEnemyData& EnemyEntry() const { return _start.Setting.Arena->Enemies[_data.EnemyIndex]; }
+    /// Null when the pool has none to give. On the enemy's own layer unless another is named.
     Enemy* Spawn(Vector3 position, std::optional<int> layer = {}, std::optional<Vector3> direction = {});
 
     PhaseStart _start;

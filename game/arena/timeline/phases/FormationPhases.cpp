@@ -6,13 +6,15 @@
 #include "engine/scene/Layers.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/timeline/phases/FlockLane.h"
+#include "game/combat/enemies/data/EnemyData.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
 constexpr BoundsZone k_anySide[] = {BoundsZone::Top, BoundsZone::Top, BoundsZone::Right, BoundsZone::Left,
                                     BoundsZone::Bottom};
-constexpr float k_halfAFigure = 1;  // metres
+constexpr float k_halfAFigure = 1;          // metres
+constexpr float k_secondsOfWarning = 1.3f;  // before a flock is there
 
 Vector3 SideOf(BoundsZone zone) {
     switch (zone) {
@@ -50,7 +52,8 @@ std::string FormationPhase::MissingEnemyMessage(int enemyIndex) const {
 Vector3 FormationPhase::DrawCentre() {
     const std::span<const BoundsZone> zones = _zones.empty() ? k_anySide : _zones;
     const Vector2 size = _shape.GetBounds() + Vector2::One() * k_halfAFigure;
-    const Vector3 reach = _start.Setting.ViewBounds.CameraSize() / 2 + Vector3::FromXZ(size);
+    const Vector3 outOfSight = Max(_start.Setting.ViewBounds.CameraSize() / 2, Vector3::One() * LeastDistance());
+    const Vector3 reach = outOfSight + Vector3::FromXZ(size);
     const auto centreIn = [&](std::size_t zone) {
         return _start.Origin->Position() + Scaled(reach, SideOf(zones[zone % zones.size()]));
     };
@@ -80,6 +83,11 @@ Vector3 GroupEnemyPhase::KeepWithinWalls(Vector3 position, Vector3 centre) {
 
 FlockEnemyPhase::FlockEnemyPhase(const FlockEnemyPhaseData& data, const PhaseStart& start)
     : FormationPhase(data, start, data.OriginPoints), _layer(Layers::Find("FlockEnemy")) {}
+
+float FlockEnemyPhase::LeastDistance() const {
+    const auto& mover = EnemyEntry().Enemy->MoverData;
+    return mover ? mover->MovementSpeed().GetValue() * k_secondsOfWarning : 0;
+}
 
 void FlockEnemyPhase::SpawnFormation(Vector3 centre, std::span<const Vector3> positions) {
     // Whoever is born beyond a wall is culled at once, and the lane would warn of nobody.

@@ -26,6 +26,8 @@ protected:
 private:
     static const IShapeData& Required(const IShapeData* shape);
     virtual void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) = 0;
+    /// From the origin to the nearest member, however little the screen shows.
+    virtual float LeastDistance() const { return 0; }
     std::string MissingEnemyMessage(int enemyIndex) const final;
     Vector3 DrawCentre();
 
@@ -52,6 +54,7 @@ public:
 
 private:
     void SpawnFormation(Vector3 centre, std::span<const Vector3> positions) override;
+    float LeastDistance() const override;
 
     int _layer;
 };

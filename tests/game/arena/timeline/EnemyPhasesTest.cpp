@@ -159,6 +159,16 @@ TEST(FlockEnemyPhase, ShowsItsLaneForASecondAndFliesAlongIt) {
     EXPECT_LT(arena.Horde()[3]->Position().z, -5);
 }
 
+TEST(FlockEnemyPhase, LeavesTimeToStepAsideOnANarrowScreenToo) {
+    TestArena arena;
+    Screen::SetSize({500, 2000});
+    arena.Play(
+        Only("Flock", k_one + R"("EnemyIndex": 1, "Duration": 1, "SpawnInterval": 9, "OriginPoints": ["Left"])"));
+    arena.RunSeconds(1.2f);
+    ASSERT_EQ(arena.HordeSize(), 1);
+    EXPECT_GT(Distance(arena.Horde()[0]->Position(), arena.Hero->GetTransform().Position()), 1);
+}
+
 TEST(FlockEnemyPhase, AndItsLaneAreOnlyWhatLiesWithinTheWalls) {
     struct Case {
         std::string Walls;
