@@ -67,7 +67,7 @@ TEST_P(FairFight, Holds) {
     }
     std::printf("| %-15s | runs %2u | hits %4d, %3u of them sudden | sailors lost %2u |\n",
                 testing::PrintToString(fight).c_str(), runs, hits, sudden.Count, lost.Count);
-    EXPECT_GT(hits, 0);
+    if (IsSoaking()) EXPECT_GT(hits, 0);  // a single run of the Slipway may end without one
     EXPECT_LE(sudden.Count, k_suddenHits * runs);
     EXPECT_LE(lost.Count, k_lostSailors * runs);
 }
