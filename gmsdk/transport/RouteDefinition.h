@@ -39,8 +39,8 @@ struct RouteDefinition {
     static constexpr std::uint32_t DefaultTimeoutSeconds = 5;
 
     bool ExpectsError(int status) const;
-    /// Whether a second arrival changes nothing and is answered like the first. Else it is not sent again once the
-    /// server may have acted, and the caller hears that no answer came.
+    /// Whether a second arrival harms neither the player nor the caller. Else it is not sent again once the server may
+    /// have acted, and the caller hears that no answer came.
     bool MayArriveTwice() const;
     /// The address without scheme and host.
     std::string Endpoint() const;

@@ -16,12 +16,6 @@ struct Exchange {
     std::vector<ServedRequest> Requests;  // those to the row's own route
 };
 
-/// Method and path.
-std::pair<std::string, std::string> TargetOf(const RequestRow& row) {
-    const auto [method, address] = SplitOnce(row.Request, ' ');
-    return {std::string(method), std::string(SplitOnce(address, '?').first)};
-}
-
 struct BadDay {
     std::string FirstToken;
     int Acts = 0;  // of the server
@@ -101,6 +95,11 @@ CallEnd ExpectedEnd(const RequestRow& row, const BadCase& bad) {
 
 }  // namespace
 
+std::pair<std::string, std::string> TargetOf(const RequestRow& row) {
+    const auto [method, address] = SplitOnce(row.Request, ' ');
+    return {std::string(method), std::string(SplitOnce(address, '?').first)};
+}
+
 void CheckRequests(SdkWorld& world, const std::vector<RequestRow>& rows) {
     for (const RequestRow& row : rows) {
         SCOPED_TRACE(row.Request);
@@ -155,7 +154,9 @@ void SweepBadDays(SdkWorld& world, const std::vector<RequestRow>& rows) {
                 if (served->FirstToken.empty()) served->FirstToken = token;
                 if (!isAnswerLost && token == served->FirstToken) return Answer{.Status = 401};
                 if (++served->Acts <= k_calls && isAnswerLost) return Answer::HangUp();
-                return Answer{.Body = row.Reply, .ContentType = "", .Headers = {{"content-type", row.Accept}}};
+                Answer answer{.Body = row.Reply, .ContentType = ""};
+                if (!row.Accept.empty()) answer.Headers.Set("content-type", row.Accept);
+                return answer;
             });
 
             const int renewals = world.Server->RequestCount("PUT", "/session/{id}");

@@ -4,7 +4,7 @@
 // same rows are swept with bad answers. Everything travels as real HTTP to routes that the row scripts.
 //
 //     const std::vector<RequestRow> rows = {{
-//         .Call = [](Sdk& sdk) { return Ended(sdk.LeaguesService->GetLeague("https://api.veskar.example/l")); },
+//         .Call = ENDED(LeaguesService->GetLeague("https://api.veskar.example/l")),
 //         .Request = "GET /l",
 //         .Accept = "application/vnd.veskar.teams.league.v2+json",
 //         .Reply = R"({"startAt": "a", "endAt": "b", "links": []})",
@@ -49,6 +49,9 @@ struct RequestRow {
     bool IsHarmlessTwice = false;  // tried again though the server may have acted, like every read and document
 };
 
+/// Its method and path.
+std::pair<std::string, std::string> TargetOf(const RequestRow& row);
+
 /// The world must be connected. Each request must also bear the session's token and the game's code.
 void CheckRequests(SdkWorld& world, const std::vector<RequestRow>& rows);
 /// Every row with every bad answer: how the call ends, and how often its request is tried.
@@ -56,6 +59,8 @@ void SweepBadAnswers(SdkWorld& world, const std::vector<RequestRow>& rows);
 /// Every row twice at once, first with a token that has expired, then with an answer that is lost after its request has
 /// arrived. The server names its headers as HTTP/2 does. Each call must happen once, or say that its outcome is open.
 void SweepBadDays(SdkWorld& world, const std::vector<RequestRow>& rows);
+
+#define ENDED(call) [=](GameManagerService& sdk) { return Ended(sdk.call); }
 
 /// For a call that gives an envelope, a `DataResponse`, or an envelope unless it is offline.
 template <class T>
