@@ -98,7 +98,7 @@ bool ContentCatalogManager::RegisterPackInCatalog(const ContentCatalogPack& pack
 
     ContentCatalogPack& entry = *_catalog.at(pack.Name);
     entry.RequestKey = pack.RequestKey;
-    entry.Path = pack.Path;
+    if (!pack.Path.empty()) entry.Path = pack.Path;
     return true;
 }
 
@@ -124,8 +124,20 @@ void ContentCatalogManager::RemovePackInPackManager(const std::string& path) {
 void ContentCatalogManager::UpdateContentForPack(const ContentCatalogPack& pack) {
     if (!DoesPackExist(pack.Name)) return;
 
-    RegisterPackInCatalog(pack);
-    Apply(_catalog.at(pack.Name));
+    const Entry entry = _catalog.at(pack.Name);
+    entry->RequestKey = pack.RequestKey;
+    entry->Path = pack.Path;
+    Apply(entry);
+}
+
+void ContentCatalogManager::RemoveContentForPack(const ContentCatalogPack& pack) {
+    RemovePackInPackManager(pack.Path);
+
+    // The entry may have kept this path, or that of another version which has waited for its turn.
+    if (!IsPackAvailable(pack.Name)) return;
+    const Entry entry = _catalog.at(pack.Name);
+    if (entry->Path == pack.Path) entry->Path.clear();
+    Apply(entry);
 }
 
 Task<> ContentCatalogManager::UpdateContentForAllPacks(Async::YieldAlarmClock* yieldAlarmClock) {
@@ -152,6 +164,8 @@ void ContentCatalogManager::Apply(Entry entry) {
     }
     if (isBatched) return;
 
+    // The assets of another version may be in use: this one waits until that goes, or for the next start.
+    if (!entry->Path.empty() && IsPackMounted(entry->Name)) return;
     HandOver(*entry);
     entry->Path.clear();  // so that a later pass does not add the folder again
 }
@@ -242,6 +256,10 @@ std::optional<std::string> ContentCatalogManager::TryGetRequestKeyForPack(std::s
 bool ContentCatalogManager::IsPackAvailable(std::string_view name) const {
     const Entry* entry = _catalog.Find(name);
     return entry && !(*entry)->Path.empty();
+}
+
+bool ContentCatalogManager::IsPackMounted(std::string_view name) const {
+    return _packManager.HasPack(name);
 }
 
 }  // namespace Veskar::Framework::Content

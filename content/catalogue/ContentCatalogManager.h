@@ -41,14 +41,18 @@ public:
     bool PacksRegistered() const { return _packsRegistered; }
     bool Ready() const { return _ready; }
 
-    /// Admits a copy, or gives the known entry its path and request key. Hands nothing over.
+    /// Admits a copy, or gives the known entry its request key and, if it is installed, its path: of several versions
+    /// the last that is installed counts, and the last of all is asked for. Hands nothing over.
     bool RegisterPackInCatalog(const ContentCatalogPack& pack);
     /// What is mounted stays.
     void RemovePackFromCatalog(std::string_view name) { _catalog.erase(name); }
     void RemovePackInPackManager(const std::string& path);
 
-    /// Takes its path and request key, and hands it over. A pack that was not admitted is ignored.
+    /// Takes its path and request key, and hands it over, unless another version of it is mounted. A pack that was not
+    /// admitted is ignored.
     void UpdateContentForPack(const ContentCatalogPack& pack);
+    /// For a folder that is about to go.
+    void RemoveContentForPack(const ContentCatalogPack& pack);
     /// Without a clock it slices by one of its own.
     Task<> UpdateContentForAllPacks(Async::YieldAlarmClock* yieldAlarmClock = nullptr);
 
@@ -74,6 +78,7 @@ public:
     bool DoesPackExist(std::string_view name) const { return _catalog.contains(name); }
     /// Whether its entry has a path. An entry forgets that once it is handed over, unless it belongs to a batch.
     bool IsPackAvailable(std::string_view name) const;
+    bool IsPackMounted(std::string_view name) const;
 
     /// Once. Its argument, "repopulated", is false.
     Event<bool> OnCatalogReady;

@@ -22,53 +22,54 @@ BuiltInContentDownloader::BuiltInContentDownloader(ContentCatalogManager& catalo
       _dlcService(dlcService),
       _packPriorityManager(packPriorityManager),
       _downloadThresholdPriority(downloadThresholdPriority) {
-    dlcService.OnDLCFileStateChange().Subscribe(
-        this, [this](const std::string& key, FileState state, Core::DLCService::ManifestType) {
-            OnDLCFileStateChanged(key, state);
-        });
-    dlcService.OnContentManifestUpdated().Subscribe(this, [this] { return OnManifestUpdated(); });
+    dlcService.OnDLCFileStateChange().Subscribe(this, &BuiltInContentDownloader::OnDLCFileStateChanged);
+    dlcService.OnContentManifestUpdated().Subscribe(this, [this] { return FillCatalog(); });
+    dlcService.OnAnyManifestUpdated().Subscribe(this, [this] { return AddPacksToCatalog(), CompletedTask(); });
 }
 
-Task<> BuiltInContentDownloader::OnManifestUpdated() {
+Task<> BuiltInContentDownloader::FillCatalog() {
+    if (_manifestApplied) co_return;
+
     const Ref self(this);
+    while (IsChecking(ManifestType::OTAContent) || IsChecking(ManifestType::EventContent)) {
+        co_await NextFrame();
+        if (!self) co_return;
+    }
     const std::vector<ContentCatalogPack> packs = GetPacks();
     co_await _catalogManager.PopulateFromContentCatalogPackList(packs);
     if (!self) co_return;
 
     // The population may have taken frames, and knows nothing of what came or went meanwhile.
-    for (const ContentCatalogPack& listed : packs) {
-        const ContentCatalogPack current = PackOf(listed.Name, listed.RequestKey);
-        if (current.Path == listed.Path) continue;
-
-        if (current.Path.empty())
-            Withdraw(listed);
-        else
-            _catalogManager.UpdateContentForPack(current);
+    for (const ContentCatalogPack& pack : packs) {
+        if (!pack.Path.empty() && _dlcService.GetDLCFileState(pack.RequestKey) != FileState::Installed)
+            _catalogManager.RemoveContentForPack(pack);
     }
     _manifestApplied = true;
+    AddPacksToCatalog();
 }
 
-void BuiltInContentDownloader::OnDLCFileStateChanged(const std::string& key, FileState state) {
-    const auto parts = DownloadUtils::GetPartsFromDLCFileName(key, /*logErrors=*/true);
-    if (!parts) return;
+void BuiltInContentDownloader::AddPacksToCatalog() {
+    if (!_manifestApplied) return;
+    for (const ContentCatalogPack& pack : GetPacks()) {
+        const bool isListedAsInstalled = _catalogManager.IsPackAvailable(pack.Name);
+        if (_catalogManager.RegisterPackInCatalog(pack) && !pack.Path.empty() && !isListedAsInstalled)
+            _catalogManager.UpdateContentForPack(pack);
+    }
+}
+
+void BuiltInContentDownloader::OnDLCFileStateChanged(const std::string& key, FileState state, ManifestType type) {
+    const std::optional<ContentCatalogPack> pack = PackOf(key, type);
+    if (!pack) return;
 
     if (state == FileState::Installed) {
-        const ContentCatalogPack pack = PackOf(parts->PackName, key);
-        if (_catalogManager.Ready()) _catalogManager.UpdateContentForPack(pack);
-        OnPackDownloaded.Raise(pack);
+        // Another version may be the one to ask for.
+        const std::string requestKey = _catalogManager.TryGetRequestKeyForPack(pack->Name).value_or(key);
+        if (_catalogManager.Ready()) _catalogManager.UpdateContentForPack({pack->Name, requestKey, pack->Path});
+        OnPackDownloaded.Raise(*pack);
     } else if (state == FileState::Uninstalling) {
-        Withdraw({parts->PackName, key, _dlcService.GetDLCFileInstallationPath(key)});
+        _catalogManager.RemoveContentForPack({pack->Name, key, _dlcService.GetDLCFileInstallationPath(key)});
     }
-    OnPackStateChanged.Raise(parts->PackName);
-}
-
-void BuiltInContentDownloader::Withdraw(const ContentCatalogPack& pack) {
-    _catalogManager.RemovePackInPackManager(pack.Path);
-
-    // For a batch or a buffer the catalogue has kept the path, and would go on taking the pack for installed.
-    const bool isItsFile = _catalogManager.TryGetRequestKeyForPack(pack.Name) == pack.RequestKey;
-    if (isItsFile && _catalogManager.IsPackAvailable(pack.Name))
-        _catalogManager.UpdateContentForPack({pack.Name, pack.RequestKey, ""});
+    OnPackStateChanged.Raise(pack->Name);
 }
 
 bool BuiltInContentDownloader::IsServiceInitialized() const {
@@ -77,19 +78,32 @@ bool BuiltInContentDownloader::IsServiceInitialized() const {
 
 std::vector<ContentCatalogPack> BuiltInContentDownloader::GetPacks() const {
     std::vector<ContentCatalogPack> packs;
-    for (const std::string& id : _dlcService.GetAllDLCFileIds()) {
-        if (const auto parts = DownloadUtils::GetPartsFromDLCFileName(id, /*logErrors=*/true))
-            packs.push_back(PackOf(parts->PackName, id));
-        else
-            LogUtils::WarningLog("skipping DLC file " + AddressForLog(id) +
-                                 " because a pack name couldn't be determined from the filename");
+    // Of several versions the catalogue takes the last.
+    for (const auto type : {ManifestType::GameContent, ManifestType::EventContent, ManifestType::OTAContent}) {
+        for (const std::string& id : _dlcService.GetAllDLCFileIdsForManifestType(type)) {
+            if (_dlcService.IsDLCFilePurgeRequested(id)) continue;
+            if (const auto pack = PackOf(id, type))
+                packs.push_back(*pack);
+            else if (type == ManifestType::GameContent)
+                LogUtils::WarningLog("skipping DLC file " + AddressForLog(id) +
+                                     " because a pack name couldn't be determined from the filename");
+        }
     }
     return packs;
 }
 
-ContentCatalogPack BuiltInContentDownloader::PackOf(const std::string& name, const std::string& key) const {
+std::optional<ContentCatalogPack> BuiltInContentDownloader::PackOf(const std::string& key, ManifestType type) const {
+    const bool isGameContent = type == ManifestType::GameContent;
+    const auto parts = DownloadUtils::GetPartsFromDLCFileName(key, /*logErrors=*/isGameContent);
+    if (!parts) return std::nullopt;
+
     const bool isInstalled = _dlcService.GetDLCFileState(key) == FileState::Installed;
-    return {name, key, isInstalled ? _dlcService.GetDLCFileInstallationPath(key) : ""};
+    const ContentCatalogPack pack(parts->PackName, key, isInstalled ? _dlcService.GetDLCFileInstallationPath(key) : "");
+    return pack.Valid || isGameContent ? std::optional(pack) : std::nullopt;
+}
+
+bool BuiltInContentDownloader::IsChecking(ManifestType type) const {
+    return !_dlcService.GetAllDLCFileIdsForStateAndManifestType(FileState::Initialise, type).empty();
 }
 
 std::optional<std::string> BuiltInContentDownloader::RequestKeyOf(const std::string& pack, const char* attempt) const {

@@ -1,13 +1,15 @@
 #pragma once
 
-// Packs over the files of the DLC service. The first game content manifest fills the catalogue, each file's address
-// being its pack's request key. From then on a pack is mounted as its file becomes `Installed`, before anybody hears of
-// it, and unmounted before its files are deleted.
+// Packs over the files of the DLC service. The first game content manifest fills the catalogue, with the packs that
+// come over the air too, and later manifests add to it. Each file's address is its pack's request key. From then on a
+// pack is mounted as its file becomes `Installed`, before anybody hears of it, and unmounted before its files are
+// deleted. Of two files of one pack, the one that came over the air wins, from the start after its download.
 
 #include <map>
 
 #include "content/delivery/IContentDownloader.h"
 #include "content/dlc/DLCFile.h"
+#include "content/dlc/ManifestType.h"
 
 namespace Veskar::Core::DLCService {
 struct IDLCService;
@@ -21,6 +23,7 @@ class PackPriorityManager;
 class BuiltInContentDownloader final : public IContentDownloader, public Referable {
 public:
     using FileState = Core::DLCService::DLCFile::FSMState;
+    using ManifestType = Core::DLCService::ManifestType;
 
     BuiltInContentDownloader(ContentCatalogManager& catalogManager, Core::DLCService::IDLCService& dlcService,
                              const PackPriorityManager& packPriorityManager, float downloadThresholdPriority);
@@ -54,13 +57,16 @@ public:
 private:
     /// The id of the pack's file. When there is none, the log tells which `attempt` has failed.
     std::optional<std::string> RequestKeyOf(const std::string& pack, const char* attempt) const;
-    /// With a path, if the file is installed.
-    ContentCatalogPack PackOf(const std::string& name, const std::string& key) const;
-    /// Unmounts a pack whose files go.
-    void Withdraw(const ContentCatalogPack& pack);
+    /// With a path, if the file is installed. None for a file that brings no pack; only game content has to.
+    std::optional<ContentCatalogPack> PackOf(const std::string& key, ManifestType type) const;
+    /// Whether it is not known yet what the device has of these files.
+    bool IsChecking(ManifestType type) const;
 
-    void OnDLCFileStateChanged(const std::string& key, FileState state);
-    Task<> OnManifestUpdated();
+    void OnDLCFileStateChanged(const std::string& key, FileState state, ManifestType type);
+    /// Once, for the first game content.
+    Task<> FillCatalog();
+    /// From then on.
+    void AddPacksToCatalog();
 
     ContentCatalogManager& _catalogManager;
     Core::DLCService::IDLCService& _dlcService;

@@ -24,6 +24,8 @@ AvailabilityStatus ContentAvailabilityManager::GetPackAvailability(const std::st
         status.ErrorType =
             _contentDownloader.TryGetPackDownloadErrorType(name).value_or(ContentDownloadErrorType::None);
     }
+    // A mounted version stays in use while a newer one is being fetched.
+    if (_catalogManager.IsPackMounted(name)) status.State = AvailabilityState::Available;
     status.SetProgressAndSize(_contentDownloader.TryGetPackDownloadProgress(name).value_or(0),
                               _contentDownloader.TryGetPackSize(name).value_or(0));
     return status;

@@ -46,9 +46,10 @@ Task<> DLCService::Initialise(ManifestProviderStartupPolicy startupManifestPolic
                               DLCLanguage language, DLCQualityLevel dlcQualityLevel, std::string gameContentVersion) {
     _gameContentManifestProvider->SetUpForInitialise(startupManifestPolicy, reloadManifestPolicy, platform, language,
                                                      dlcQualityLevel, std::move(gameContentVersion));
-    co_await _gameContentManifestProvider->Initialise();
+    // The last may wait for the server, and whoever hears of its files wants to know the others.
     co_await _otaContentManifestProvider->Initialise();
     co_await _eventContentManifestProvider->Initialise();
+    co_await _gameContentManifestProvider->Initialise();
     _onInitialised.Raise();
     DLCLog().Verbose("DLCService Initialise method complete.");
 }
