@@ -89,7 +89,7 @@ TrooperController* SquadBuilder::Build(TrooperData& data, FormationSlot& slot) c
     const Template* figure = LoadTemplateWith<TrooperView, TrooperAnimatorEvents>(data.PrefabPath);
     if (!figure) return nullptr;
 
-    SceneObject& root = common->Instantiate({.Position = slot.GetTransform().Position(), .Rotation = Quaternion{}});
+    SceneObject& root = common->Instantiate();
     try {
         SceneObject& model = figure->Instantiate(&root);
         const Recruit recruit{data,
@@ -108,7 +108,7 @@ TrooperController* SquadBuilder::Build(TrooperData& data, FormationSlot& slot) c
             Blast(root.GetTransform().Position(), data.LandingDamageRadius, data.LandingDamage,
                   Assets::Load<DamageCategory>(DamageCategory::DefaultPath));
         });
-        trooper.Land(data.LandingDuration, recruit.Body);
+        trooper.Land(slot.GetTransform().Position());
         return &trooper;
     } catch (...) {
         root.Destroy();
@@ -142,6 +142,7 @@ TrooperController& SquadBuilder::AddController(const Recruit& recruit, ActorWeap
     trooper.Initialise({
         .Data = &recruit.Data,
         .View = &recruit.View,
+        .Body = &recruit.Body,
         .Weapons = &weapons,
         .Receiver = &receiver,
         .Target = &root.AddComponent<Target>(),
@@ -217,8 +218,13 @@ void SquadBuilder::SetTrooperStateMachine(const Recruit& recruit, TrooperControl
         mover, owner.TransformToMove, owner.Animator, recruit.View.Tolerance, *trooper.Parts().Weapons);
     updates.push_back(owner.ShootingAnimator);
 
+    const auto rejoin = std::make_shared<RejoinTrooperState>(trooper, _setting.Hero, _setting.ViewBounds,
+                                                             recruit.Slot.GetTransform());
+    std::vector<TrooperStateTransition> transitions{{[rejoin] { return rejoin->IsDue(); }, 0, rejoin}};
+    std::ranges::move(_abilityFactory.GetAbilities(OwnedAbilities(data, *recruit.Upgrades), owner),
+                      std::back_inserter(transitions));
     stateMachine.Initialise(std::make_shared<UpdateTrooperState>(std::move(updates), FixedUpdates{mover}),
-                            _abilityFactory.GetAbilities(OwnedAbilities(data, *recruit.Upgrades), owner));
+                            std::move(transitions));
 }
 
 }  // namespace Veskar::Mirel::Game::Squads

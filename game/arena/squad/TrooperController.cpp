@@ -2,12 +2,18 @@
 
 #include "engine/physics/Collider.h"
 #include "game/arena/squad/TrooperView.h"
+#include "game/arena/troopers/TrooperData.h"
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/hero/TrooperHealthObserver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/common/actors/TargetContainerData.h"
 
 namespace Veskar::Mirel::Game::Squads {
+namespace {
+
+const AnimatorId k_land("Land");
+
+}  // namespace
 
 void TrooperController::SetEnabled(bool isEnabled) {
     _isWanted = isEnabled;
@@ -29,18 +35,20 @@ void TrooperController::SetVisible(bool isVisible) {
     _parts.View->GetObject().SetActive(isVisible);
 }
 
-void TrooperController::Land(float duration, Collider& body) {
-    StartRoutine(Landing(duration, body));
+void TrooperController::Land(Vector3 place) {
+    GetTransform().SetPosition(place);
+    if (Animator* animator = GetAnimator()) animator->Play(k_land);
+    StartRoutine(Landing());
 }
 
-Routine TrooperController::Landing(float duration, Collider& body) {
+Routine TrooperController::Landing() {
     _isLanding = true;
     SwitchParts();
-    body.SetEnabled(false);
-    co_yield Wait::Seconds(duration);
+    _parts.Body->SetEnabled(false);
+    co_yield Wait::Seconds(GetTrooperData().LandingDuration);
     _isLanding = false;
     SwitchParts();
-    body.SetEnabled(true);
+    _parts.Body->SetEnabled(true);
 }
 
 Routine TrooperController::Perform(AnimatorId trigger) const {

@@ -31,6 +31,7 @@ class TrooperView;
 struct TrooperParts {
     TrooperData* Data = nullptr;
     TrooperView* View = nullptr;
+    Collider* Body = nullptr;
     ActorWeaponsController* Weapons = nullptr;
     DamageReceiver* Receiver = nullptr;
     Game::Target* Target = nullptr;
@@ -46,8 +47,8 @@ public:
     void SetEnabled(bool isEnabled);
     /// Of his figure.
     void SetVisible(bool isVisible);
-    /// For so many seconds he is out of the fight, and his body collides with nothing.
-    void Land(float duration, Collider& body);
+    /// Drops him there. Until he has landed he is out of the fight, and his body collides with nothing.
+    void Land(Vector3 place);
 
     /// Sets a trigger of his animator, and lasts as long as the animation that it leads to.
     Routine Perform(AnimatorId trigger) const;
@@ -63,7 +64,7 @@ public:
     void OnDestroyed() override;
 
 private:
-    Routine Landing(float duration, Collider& body);
+    Routine Landing();
     void SwitchParts();
 
     TrooperParts _parts;

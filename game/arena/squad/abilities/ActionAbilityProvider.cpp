@@ -5,6 +5,11 @@
 #include "game/arena/squad/abilities/FindNearest.h"
 
 namespace Veskar::Mirel::Game::Squads::Providers {
+namespace {
+
+constexpr float k_leaveFactor = 1.5f;  // he lets the hero go a little farther than he looks for work
+
+}  // namespace
 
 ActionAbilityProvider::ActionAbilityProvider(Ref<Transform> playerTransform, const ActionAbilityData& data,
                                              const TrooperData& trooperData,
@@ -16,9 +21,7 @@ ActionAbilityProvider::ActionAbilityProvider(Ref<Transform> playerTransform, con
       _actionsContainerData(actions) {}
 
 AbilityState ActionAbilityProvider::GetUpdatedState() {
-    // Another has got there first. To join in he would jump the rest of his way, and the work would begin anew.
-    if (_currentProgressAction && _currentProgressAction->IsStarted() && !_hasSetToWork)
-        _currentProgressAction = nullptr;
+    if (_currentProgressAction && !_hasSetToWork && ShouldTurnBack()) _currentProgressAction = nullptr;
     if (_currentProgressAction) return StateOfApproach(*_currentProgressAction, *_followTransformMover);
 
     const auto isOpen = [this](const Progressable& action) {
@@ -34,6 +37,13 @@ AbilityState ActionAbilityProvider::GetUpdatedState() {
     return SetOut(*_followTransformMover);
 }
 
+bool ActionAbilityProvider::ShouldTurnBack() const {
+    // Another has got there first. To join in he would jump the rest of his way, and the work would begin anew.
+    if (_currentProgressAction->IsStarted()) return true;
+    const float leaveRadius = k_leaveFactor * _actionAbilityData.SearchRadius;
+    return IsOutOfReach(_currentProgressAction->GetTransform(), _playerTransform, leaveRadius);
+}
+
 Transform* ActionAbilityProvider::GetTarget() const {
     if (!_currentProgressAction) return nullptr;
     const TransformSlot* slot = _currentProgressAction->GetTransformSlot();
@@ -46,7 +56,7 @@ void ActionAbilityProvider::Activate() {
 }
 
 void ActionAbilityProvider::Deactivate() {
-    if (_currentProgressAction && _currentProgressAction->IsCompleted()) _currentProgressAction = nullptr;
+    _currentProgressAction = nullptr;
 }
 
 }  // namespace Veskar::Mirel::Game::Squads::Providers

@@ -10,8 +10,8 @@ class FollowTransformMover;
 
 namespace Veskar::Mirel::Game::Squads::Providers {
 
-/// Chooses the untouched quarry or vines of his kind nearest to the hero, and stays with them however far the hero
-/// goes. He claims nothing: two troopers may walk to the same work, and the later one turns back.
+/// Chooses the untouched quarry or vines of his kind nearest to the hero. On the way there he turns back when the hero
+/// leaves; once he works, he stays. He claims nothing: two may walk to the same work, and the later one turns back.
 class ActionAbilityProvider final : public IAbilityProvider {
 public:
     ActionAbilityProvider(Ref<Transform> playerTransform, const ActionAbilityData& data, const TrooperData& trooperData,
@@ -25,6 +25,8 @@ public:
     void OnNext(const DestroyObserverParams&) override {}
 
 private:
+    bool ShouldTurnBack() const;
+
     Ref<Transform> _playerTransform;
     const ActionAbilityData& _actionAbilityData;
     const TrooperData& _trooperData;

@@ -39,9 +39,9 @@ FollowTransformMover::FollowTransformMover(const FollowTransformMoverData& data,
       _enemyTrapsContainerData(enemyTraps),
       _enemyLayers(LayerMask::Named({"Enemy", "FlockEnemy"})) {
     if (data.ShouldAvoidDamageZone) _nearby.reserve(k_usualNearby);
-    characterController.OnTouch.Subscribe(this, [this](const MoverTouch&) { _hasTouched = true; });
     if (collisionDetector)
-        collisionDetector->OnCollisionDetected.Subscribe(this, &FollowTransformMover::OnCollisionDetected);
+        collisionDetector->OnCollisionDetected.Subscribe(this,
+                                                         [this](const MoverTouch& hit) { _obstacle = hit.Normal; });
 }
 
 void FollowTransformMover::SetTarget(Transform* target) {
@@ -114,19 +114,21 @@ void FollowTransformMover::UpdateAnimator() const {
 }
 
 void FollowTransformMover::MoveBody(Vector3 way) {
-    _hasTouched = false;
+    _obstacle.reset();
     _characterController->Move(way);
-    if (!_hasTouched && _movingToBecomeUnstuckDirection && --_collisionCount == 0)
-        _movingToBecomeUnstuckDirection.reset();
     _transform->SetPosition(_transform->Position().Flat());
+
+    // A detour ends by itself: along the arena's wall it would lead away for ever.
+    if (_obstacle && !_movingToBecomeUnstuckDirection) {
+        if (++_collisionCount == k_maxCollisionCount) _movingToBecomeUnstuckDirection = WayAround(*_obstacle);
+    } else if (_collisionCount > 0 && --_collisionCount == 0) {
+        _movingToBecomeUnstuckDirection.reset();
+    }
 }
 
-void FollowTransformMover::OnCollisionDetected(const MoverTouch& hit) {
-    _collisionCount = std::min(_collisionCount + 1, k_maxCollisionCount);
-    if (_collisionCount < k_maxCollisionCount || _movingToBecomeUnstuckDirection) return;
-    const Vector3 alongObstacle = Cross(hit.Normal, Vector3::Up());
-    const bool leadsBack = Dot(alongObstacle, _currentDirection) < -k_directionalBias;
-    _movingToBecomeUnstuckDirection = leadsBack ? -alongObstacle : alongObstacle;
+Vector3 FollowTransformMover::WayAround(Vector3 obstacle) const {
+    const Vector3 alongObstacle = Cross(obstacle, Vector3::Up());
+    return Dot(alongObstacle, _currentDirection) < 0 ? -alongObstacle : alongObstacle;
 }
 
 }  // namespace Veskar::Mirel::Game::Squads

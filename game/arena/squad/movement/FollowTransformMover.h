@@ -1,10 +1,10 @@
 #pragma once
 
 // Walks a trooper's body towards a transform, in physics steps. It slows down near the target and stops at it, may
-// swerve away from enemies and their traps, and works itself loose when it keeps running into something.
+// swerve away from enemies and their traps, and walks around what it keeps running into.
 //
 // A trooper has one for the formation and one for each ability, all over the same body. Only that of his present state
-// is stepped, but each counts every hit of the body.
+// is stepped.
 
 #include <limits>
 #include <optional>
@@ -21,7 +21,6 @@ class CapsuleMover;
 class Collider;
 class SmoothedMotion;
 class Transform;
-struct MoverTouch;
 }  // namespace Orvane
 
 namespace Veskar::Mirel::Game {
@@ -65,7 +64,7 @@ private:
     std::optional<Vector3> GetEnemyEvadeDirection();
     void UpdateAnimator() const;
     void MoveBody(Vector3 way);
-    void OnCollisionDetected(const MoverTouch& hit);
+    Vector3 WayAround(Vector3 obstacle) const;
 
     const FollowTransformMoverData& _followTransformMoverData;
     Ref<CapsuleMover> _characterController;
@@ -83,9 +82,9 @@ private:
     Vector3 _input;
     Vector3 _currentDirection;
 
-    bool _hasTouched = false;  // in the move that is under way, ignored layers too
-    unsigned _collisionCount = 0;
-    std::optional<Vector3> _movingToBecomeUnstuckDirection;  // none unless he is stuck
+    std::optional<Vector3> _obstacle;  // the normal of what the body has run into since its last move
+    unsigned _collisionCount = 0;      // moves that have run into something; on a detour, those that are left of it
+    std::optional<Vector3> _movingToBecomeUnstuckDirection;  // none unless he is on a detour
 };
 
 }  // namespace Veskar::Mirel::Game::Squads

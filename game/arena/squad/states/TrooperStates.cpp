@@ -1,10 +1,17 @@
 #include "game/arena/squad/states/TrooperStates.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
 #include "game/arena/squad/TrooperController.h"
 #include "game/arena/squad/movement/FollowTransformMover.h"
 
 namespace Veskar::Mirel::Game::Squads {
+namespace {
+
+constexpr float k_leftBehind = 16;  // metres from the hero
+constexpr float k_patience = 4;     // seconds
+
+}  // namespace
 
 void UpdateTrooperState::OnUpdate(float deltaTime) {
     for (const auto& entry : _updates)
@@ -28,6 +35,22 @@ void MoveToTrooperState::OnFixedUpdate(float deltaTime) {
 Routine MoveToTrooperState::Exit() {
     OnLeft.Raise();
     co_yield UpdateTrooperState::Exit();
+}
+
+bool RejoinTrooperState::IsDue() {
+    const Vector3 position = _trooperController.GetTransform().Position();
+    const bool isBehind =
+        Distance(position, _hero.Position()) > k_leftBehind && !_view.CameraBounds().Contains(position);
+    _secondsBehind = isBehind ? _secondsBehind + Clock::StepLength : 0;
+    return _secondsBehind > k_patience;
+}
+
+void RejoinTrooperState::Enter() {
+    _trooperController.Land(_place.Position());
+}
+
+Routine RejoinTrooperState::Exit() {
+    co_yield Wait::NextFrame();
 }
 
 void AbilityToggledTrooperState::Enter() {

@@ -7,6 +7,7 @@
 #include "game/arena/squad/states/IAbilityProvider.h"
 #include "game/arena/squad/states/TrooperStateMachine.h"
 #include "game/common/actors/Updateable.h"
+#include "game/common/view/IViewBoundsProvider.h"
 
 namespace Orvane {
 class Animator;
@@ -53,6 +54,29 @@ public:
 private:
     std::function<Transform*()> _getTargetCallback;
     std::shared_ptr<FollowTransformMover> _followTransformMover;
+};
+
+/// Whoever is left behind, out of the player's sight, drops in beside the hero as he did when he was called. So neither
+/// a rock nor a fast pair of boots ever costs the crew a hand.
+class RejoinTrooperState final : public ITrooperState {
+public:
+    /// The last is his place in the formation. All of it outlives him.
+    RejoinTrooperState(TrooperController& trooper, const Transform& hero, const IViewBoundsProvider& view,
+                       const Transform& place)
+        : _trooperController(trooper), _hero(hero), _view(view), _place(place) {}
+
+    /// To be asked once in each step, whatever he is doing.
+    bool IsDue();
+
+    void Enter() override;
+    Routine Exit() override;
+
+private:
+    TrooperController& _trooperController;
+    const Transform& _hero;
+    const IViewBoundsProvider& _view;
+    const Transform& _place;
+    float _secondsBehind = 0;
 };
 
 /// He is out of the fight and out of sight, as in a turret.

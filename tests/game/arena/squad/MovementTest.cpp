@@ -83,14 +83,22 @@ TEST_F(TrooperMoves, AwayFromWhatIsTooNearAndAsideFromWhatIsInHisWay) {
     EXPECT_GT(Step().x, 0.19f);
 }
 
-TEST_F(TrooperMoves, AlongAWallThatHeKeepsRunningInto) {
-    Place(R"({ "Layer": "Obstacle", "Position": [0, 0, 1],
-               "Components": [{ "$type": "BoxCollider", "Size": [3, 4, 1] }] })");
+TEST_F(TrooperMoves, AroundWhatHeKeepsRunningIntoButNotAwayAlongAWall) {
+    SceneObject& wall = Place(R"({ "Layer": "Obstacle", "Position": [0, 0, 1],
+                                   "Components": [{ "$type": "BoxCollider", "Size": [3, 4, 1] }] })");
     RunSteps();
     Head({0, 0, 20});
     for (int step = 0; step < 30; ++step) EXPECT_EQ(Step().x, 0);
     for (int step = 0; step < 500; ++step) Step();
     EXPECT_NEAR(Mover.TargetDistance(), 2, 0.1f);
+
+    wall.GetComponent<BoxCollider>()->SetSize({300, 4, 1});
+    RunSteps();
+    Head({0, 0, 20});
+    for (int step = 0; step < 2000; ++step) {
+        Step();
+        ASSERT_LT(std::abs(Body.GetTransform().Position().x), 4);
+    }
 }
 
 using TheFormation = SquadWorld;

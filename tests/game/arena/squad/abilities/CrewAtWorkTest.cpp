@@ -50,6 +50,25 @@ TEST(CrewAtWork, AGunnerLeavesHisTurretToFollowTheHero) {
     EXPECT_LT(Distance(fight.PlaceOf(trooper), {10, 0, 0}), 4);
 }
 
+TEST(CrewAtWork, WhoeverIsLeftBehindDropsInBesideTheHeroWhateverHeWasDoing) {
+    for (const auto& [kind, action] :
+         {std::pair{"Burner", "BurningVines"}, {"Scavenger", "Quarry"}, {"Sharpshooter", "Turret"}}) {
+        for (const bool isAtWork : {false, true}) {
+            SCOPED_TRACE(Format("{0}, at work {1}", action, isAtWork));
+            CrewFight fight;
+            const TrooperController& trooper = fight.Call(kind);
+            const auto item = fight.AddAction(action, {7, 0, 0});
+            ASSERT_TRUE(fight.RunUntil([&] { return item->IsStarted() || !isAtWork; }));
+            fight.MoveHero({80, 0, 0});
+            const auto isBack = [&] { return Distance(fight.PlaceOf(trooper), {80, 0, 0}) < 4; };
+            ASSERT_TRUE(fight.RunUntil(isBack, 7));
+            EXPECT_FALSE(IsFighting(trooper)) << "he is in the air";
+            fight.RunSeconds(5);
+            EXPECT_TRUE(isBack() && IsFighting(trooper));
+        }
+    }
+}
+
 TEST(CrewAtWork, WorkersWalkFromOneJobToTheNextAndFinishBoth) {
     for (const auto& [kind, action] : {std::pair{"Burner", "BurningVines"}, {"Scavenger", "Quarry"}}) {
         SCOPED_TRACE(action);
