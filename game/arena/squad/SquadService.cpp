@@ -15,6 +15,10 @@ namespace {
 constexpr const char* k_TroopersDataPath = "Data/Squads";
 constexpr int k_mostDraws = 100;
 
+bool IsStanding(const Ref<TrooperController>& trooper) {
+    return trooper && trooper->GetDamageReceiver().IsAlive();
+}
+
 }  // namespace
 
 SquadService::SquadService(SquadSetting setting)
@@ -67,7 +71,9 @@ TrooperController* SquadService::Build(TrooperData& data, FormationSlot& slot) {
     if (!trooper) return nullptr;
 
     _troopers.emplace_back(trooper);
-    _receivers.reserve(_troopers.size());
+    std::erase_if(_crew, [](const Ref<TrooperController>& it) { return !it; });
+    _crew.emplace_back(trooper);
+    _receivers.reserve(_crew.size());
     if (_setting.Telemetry) _setting.Telemetry->TrackSquadMemberSelected(data.DisplayName);
     const int timerId = _squadAliveTimers.StartTracking(data);
     trooper->GetDamageReceiver().OnKilled().Subscribe(this, [this, fallen = Ref(trooper), timerId](IDamageReceiver&) {
@@ -94,13 +100,19 @@ std::vector<TrooperData*> SquadService::GetUnlockedTrooperSelection(int selectio
 }
 
 bool SquadService::Contains(const TrooperData& kind) const {
-    return std::ranges::any_of(_troopers, [&](const auto& it) { return it && &it->GetTrooperData() == &kind; });
+    return std::ranges::any_of(_crew, [&](const auto& it) { return IsStanding(it) && &it->GetTrooperData() == &kind; });
+}
+
+std::vector<Ref<TrooperController>> SquadService::StandingTroopers() const {
+    std::vector<Ref<TrooperController>> standing;
+    std::ranges::copy_if(_crew, std::back_inserter(standing), IsStanding);
+    return standing;
 }
 
 const std::vector<DamageReceiver*>& SquadService::ReceiversOfLiveTroopers() {
     _receivers.clear();
-    for (const Ref<TrooperController>& trooper : _troopers)
-        if (trooper) _receivers.push_back(&trooper->GetDamageReceiver());
+    for (const Ref<TrooperController>& trooper : _crew)
+        if (IsStanding(trooper)) _receivers.push_back(&trooper->GetDamageReceiver());
     return _receivers;
 }
 

@@ -55,14 +55,17 @@ public:
     /// Up to so many different kinds that are unlocked and have a free slot. It may be empty.
     std::vector<TrooperData*> GetUnlockedTrooperSelection(int selection) const;
 
-    /// Those who have never fallen, in the order they came. One who is revived fights on, but is not listed again.
+    /// Those who have never fallen, in the order they came: only they go on earning tokens.
     const std::vector<Ref<TrooperController>>& Troopers() const { return _troopers; }
+    /// Those who are on their feet, the revived too, in the order they came.
+    std::vector<Ref<TrooperController>> StandingTroopers() const;
+    /// Whether one of that kind is on his feet.
     bool Contains(const TrooperData& kind) const override;
     const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() override;
     /// For the end of the run: it stops all timers.
     const SecondsByKind& GetTrooperAliveDurationSeconds() { return _squadAliveTimers.StopAllTrackers(); }
 
-    /// Unlike `Troopers`, it counts the downed and the revived.
+    /// With the downed, who keep their places.
     int GetCurrentSquadCount() const { return _squadCount; }
     int GetMaxSquadSize() const { return _maxSquadSize; }
     void SetTroopersCapacity(int amount) { _maxSquadSize = amount; }
@@ -91,7 +94,8 @@ private:
     SquadAliveTimers _squadAliveTimers;
     GameplaySequencing::ISquadBeaconsProvider* _squadBeaconsProvider = nullptr;  // none without a drop timeline
     std::vector<Ref<TrooperController>> _troopers;
-    std::vector<DamageReceiver*> _receivers;  // the last answer, kept so that healing allocates nothing
+    std::vector<Ref<TrooperController>> _crew;  // all who have not died
+    std::vector<DamageReceiver*> _receivers;    // the last answer, kept so that healing allocates nothing
     int _squadCount = 0;
     int _maxSquadSize = 5;
     bool _usedSpawnBeacon = false;

@@ -23,7 +23,7 @@ void FVSquadSelectPopup::SetupSquadLoadout(const SquadService& squad) {
     if (TryShowSquad(cells, squad)) return;
     Framework::Logging::LogUtils::ErrorLog(
         Format("[Squad Selector] There are more troopers{0} than available squad loadout slots.{1}",
-               squad.Troopers().size(), cells.size()));
+               squad.StandingTroopers().size(), cells.size()));
 }
 
 const SquadButtonDisplay& FVSquadSelectPopup::PresetFor(SquadClassType squadType) const {

@@ -18,7 +18,7 @@ void SquadLoadoutDisplay::SetEmpty() {
 }
 
 bool TryShowSquad(const std::vector<Ref<SquadLoadoutDisplay>>& cells, const Squads::SquadService& squad) {
-    const auto& troopers = squad.Troopers();
+    const std::vector troopers = squad.StandingTroopers();
     if (troopers.size() > cells.size()) return false;
 
     for (int place = 0; place < std::ssize(cells); ++place) {

@@ -66,7 +66,7 @@ void FVPausePopup::SetupSquadLoadout(const Squads::SquadService& squad) {
     const auto& cells = _fmPausePopup->SquadLoadoutDisplays;
     if (TryShowSquad(cells, squad)) return;
     Log::Error(Format("[Pause Menu] There are more troopers{0} than available squad loadout slots.{1}",
-                      squad.Troopers().size(), cells.size()));
+                      squad.StandingTroopers().size(), cells.size()));
 }
 
 FSPausePopup::FSPausePopup(const SkillSystem& skillSystem, const GameSceneServices& services, Player& player,

@@ -41,12 +41,14 @@ struct Downing : SquadWorld {
     Vector3 Spot;
 };
 
-TEST_F(Downing, AnUnbrokenStayPicksHimUpButHeIsNotListedAgain) {
+TEST_F(Downing, AnUnbrokenStayPicksHimUpButHeEarnsNothingMore) {
     const Ref medic = Down("Medic");
     const DamageReceiver& near = AddEnemy(Spot + Vector3{3.9f, 0, 0});
     const DamageReceiver& far = AddEnemy(Spot + Vector3{-4.1f, 0, 0});
     EXPECT_FALSE(Fights(*medic));
     EXPECT_EQ(Crew->GetCurrentSquadCount(), 1);
+    EXPECT_FALSE(Crew->Contains(Kind("Medic")));
+    EXPECT_TRUE(Crew->ReceiversOfLiveTroopers().empty());
 
     MoveHero(Spot);
     RunSeconds(1.4f);
@@ -69,7 +71,10 @@ TEST_F(Downing, AnUnbrokenStayPicksHimUpButHeIsNotListedAgain) {
     EXPECT_EQ(medic->GetDamageReceiver().Health(), 140);
     EXPECT_EQ(near.Health(), 850);
     EXPECT_EQ(far.Health(), 1000);
-    EXPECT_FALSE(Crew->Contains(Kind("Medic")));
+    EXPECT_TRUE(Crew->Contains(Kind("Medic")));
+    EXPECT_THAT(Crew->ReceiversOfLiveTroopers(), testing::ElementsAre(&medic->GetDamageReceiver()));
+    EXPECT_THAT(Crew->StandingTroopers(), testing::ElementsAre(medic));
+    EXPECT_TRUE(Crew->Troopers().empty());
 
     Hurt(*medic);
     RunSeconds(1);
