@@ -134,8 +134,10 @@ void FSGame::StateUpdate_Active() {
     PauseIfDue();
     if (!IsInCharge()) return;
 
-    _services.UnlockFeatureService.CheckUpdate();
-    _gameScreenSequencer->Process();
+    if (!_services.TimeScaleService.IsPaused()) {  // nothing interrupts a cutscene
+        _services.UnlockFeatureService.CheckUpdate();
+        _gameScreenSequencer->Process();
+    }
 
     SquadService& squad = _services.SquadService;
     if (TrooperData* trooper = _trooperArrivals.Advance(Clock::FrameTime())) squad.SpawnTrooper(*trooper);

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "framework/logging/LogUtils.h"
 #include "game/arena/skills/SkillSystem.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/arena/squad/beacons/SquadZoneSpawner.h"
 #include "game/combat/pickups/PickupProviders.h"
 #include "game/common/variables/Variables.h"
@@ -28,16 +29,20 @@ void GameScreenSequencer::Subscribe() {
 void GameScreenSequencer::Unsubscribe() {
     _setting.PlayerLevel.OnChanged.UnsubscribeAll(this);
     _setting.Unlocks.OnFeatureUnlocked.UnsubscribeAll(this);
-    SkillChestCollectableProvider::OnSkillChestCollect().UnsubscribeAll(this);
     Squads::SquadZoneSpawner::OnSquadObtained().UnsubscribeAll(this);
+
+    auto& chests = SkillChestCollectableProvider::OnSkillChestCollect();
+    chests.UnsubscribeAll(this);
+    chests.Subscribe(this, &GameScreenSequencer::PayGold);
 }
 
 void GameScreenSequencer::OnPlayerLevelUp() {
     const std::uint32_t level = _setting.PlayerLevel.Value;
     if (level == 0) return;  // a run begins
 
-    auto popup = std::make_shared<FSSkillUpgradePopup>(_setting.Skills, level, _setting.TimeScale);
-    if (popup->HasValidSkills() || popup->HasLootSkills()) EnqueuePopup(PriorityPopupType::LevelUp, std::move(popup));
+    const auto popup = std::make_shared<FSSkillUpgradePopup>(_setting.Skills, level, _setting.TimeScale);
+    EnqueuePopup(PriorityPopupType::LevelUp, popup,
+                 [&skills = *popup] { return skills.HasValidSkills() || skills.HasLootSkills(); });
 }
 
 // The tutorial starts at once, ahead of all that waits. Its entry holds those back until it is over.
@@ -62,7 +67,7 @@ void GameScreenSequencer::TriggerSkillLotteryScreen(const Drops::Data::SkillLott
     SkillLottery lottery{.Title = chest.Title, .PossibleSkills = skills.GetUpgradableSkillsWithEvolution(level)};
     if (lottery.PossibleSkills.empty()) lottery.PossibleSkills = skills.GetLootSkills();
     lottery.UpgradedSkills = skills.UpgradeRandomExistingSkills(chest.SkillAmount, level);
-    rewards.AddCurrencyReward(CurrencyType::Gold, Random::Range(chest.MinGold, chest.MaxGold));
+    PayGold(chest);
     lottery.Gold = rewards.GetCurrencyReward(CurrencyType::Gold) - goldBefore;
 
     if (lottery.UpgradedSkills.empty())
@@ -72,14 +77,21 @@ void GameScreenSequencer::TriggerSkillLotteryScreen(const Drops::Data::SkillLott
                  std::make_shared<FSSkillLotteryPopup>(std::move(lottery), _setting.TimeScale));
 }
 
+void GameScreenSequencer::PayGold(const Drops::Data::SkillLotteryData& chest) {
+    _setting.Rewards.AddCurrencyReward(CurrencyType::Gold, Random::Range(chest.MinGold, chest.MaxGold));
+}
+
 void GameScreenSequencer::TriggerSquadSelectionScreen(const std::vector<Squads::TrooperData*>& troopers) {
     if (troopers.empty()) return;
     EnqueuePopup(PriorityPopupType::SquadSelector,
-                 std::make_shared<Squads::FSSquadSelectPopup>(_setting.Squad, troopers, _setting.TimeScale));
+                 std::make_shared<Squads::FSSquadSelectPopup>(_setting.Squad, troopers, _setting.TimeScale),
+                 [this] { return _setting.Squad.IsThereSpace(); });
 }
 
-void GameScreenSequencer::EnqueuePopup(PriorityPopupType type, std::shared_ptr<Framework::Flow::FSBase> popup) {
-    Enqueue(_setting.Order.GetGamePopupPriority(type), std::make_unique<FSScreenState>(std::move(popup), *_stack));
+void GameScreenSequencer::EnqueuePopup(PriorityPopupType type, std::shared_ptr<Framework::Flow::FSBase> popup,
+                                       std::function<bool()> hasOffer) {
+    Enqueue(_setting.Order.GetGamePopupPriority(type),
+            std::make_unique<FSScreenState>(std::move(popup), *_stack, std::move(hasOffer)));
 }
 
 }  // namespace Veskar::Mirel::Game::Sequencing

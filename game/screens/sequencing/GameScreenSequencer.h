@@ -4,6 +4,7 @@
 // it. That calls `Schedule` and `Subscribe` when it first attaches, `Process` in each frame in which it is the top of a
 // ready stack, and `Unsubscribe` as soon as the run is over. Each popup pauses the game until it has gone.
 
+#include <functional>
 #include <vector>
 
 #include "engine/base/Ref.h"
@@ -61,6 +62,7 @@ public:
     void Schedule(Framework::Flow::IFlowStack& stack) override { _stack = &stack; }
     /// After `Schedule`.
     void Subscribe();
+    /// The run is decided, and nothing interrupts it any more. A chest that is still picked up pays its gold alone.
     void Unsubscribe();
 
 private:
@@ -68,7 +70,9 @@ private:
     void OnFeatureUnlocked(FeatureType feature);
     void TriggerSkillLotteryScreen(const Drops::Data::SkillLotteryData& chest);
     void TriggerSquadSelectionScreen(const std::vector<Squads::TrooperData*>& troopers);
-    void EnqueuePopup(PriorityPopupType type, std::shared_ptr<Framework::Flow::FSBase> popup);
+    void PayGold(const Drops::Data::SkillLotteryData& chest);
+    void EnqueuePopup(PriorityPopupType type, std::shared_ptr<Framework::Flow::FSBase> popup,
+                      std::function<bool()> hasOffer = nullptr);
 
     GameSequencerSetting _setting;
     Framework::Flow::IFlowStack* _stack = nullptr;

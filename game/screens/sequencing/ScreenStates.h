@@ -2,6 +2,8 @@
 
 // The two kinds of entry in a sequencer's queue.
 
+#include <functional>
+
 #include "framework/flow/FSBase.h"
 #include "framework/flow/IFlowStack.h"
 #include "game/progress/tutorial/TutorialService.h"
@@ -12,15 +14,20 @@ namespace Veskar::Mirel::Game::Sequencing {
 /// A popup. A push that the stack refuses is not tried again.
 class FSScreenState final : public IScreenState {
 public:
-    FSScreenState(std::shared_ptr<Framework::Flow::FSBase> flowState, Framework::Flow::IFlowStack& stack)
-        : _flowState(std::move(flowState)), _stack(stack) {}
+    /// `hasOffer` is asked when its turn comes, and one that has nothing to offer by then is passed over.
+    FSScreenState(std::shared_ptr<Framework::Flow::FSBase> flowState, Framework::Flow::IFlowStack& stack,
+                  std::function<bool()> hasOffer = nullptr)
+        : _flowState(std::move(flowState)), _stack(stack), _hasOffer(std::move(hasOffer)) {}
 
     bool IsCompleted() const override { return _stack.Top() != _flowState.get(); }
-    void Process() override { _stack.Push(_flowState); }
+    void Process() override {
+        if (!_hasOffer || _hasOffer()) _stack.Push(_flowState);
+    }
 
 private:
     std::shared_ptr<Framework::Flow::FSBase> _flowState;
     Framework::Flow::IFlowStack& _stack;
+    std::function<bool()> _hasOffer;
 };
 
 /// A tutorial. One that could not start holds nothing up.

@@ -14,6 +14,7 @@
 #include "game/combat/drops/DropSpawner.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/combat/pickups/PickupProviders.h"
 #include "game/common/pooling/PoolingService.h"
 #include "game/economy/playon/PlayOnService.h"
 #include "game/progress/telemetry/FPSMonitorService.h"
@@ -126,7 +127,9 @@ TEST(WholeRun, WhatARunHasPaidSurvivesAKillInTheSameFrame) {
         {
             QuietRun game;
             GameplaySequencer::OnArenaOutro().Raise(true);
-            game.Services().ArenaRewardsService.AddCurrencyReward(CurrencyType::Gold, k_goldInTheOutro);
+            Drops::Data::SkillLotteryData chest;
+            chest.MinGold = chest.MaxGold = k_goldInTheOutro;
+            SkillChestCollectableProvider::OnSkillChestCollect().Raise(chest);
             ASSERT_TRUE(game.RunUntil([&] { return game.GoldPaid() == paid; }, 3));
             phone.emplace(game.Killed());
             gold = game.Held(CurrencyType::Gold);
@@ -196,10 +199,14 @@ TEST(WholeRun, WhatHappensWhileAPopupIsInTheWayIsMadeUpForAfterIt) {
     }
 }
 
-TEST(WholeRun, ALevelUpWaitsUntilThePausePopupHasGone) {
+TEST(WholeRun, ALevelUpWaitsUntilACutsceneAndThePausePopupHaveGone) {
     QuietRun game;
     game.Run(1);
+    game.Services().TimeScaleService.AddPauseReason(Services::PauseReason::SceneTransition);
     game.GainLevel();
+    game.Run(1);
+    EXPECT_EQ(game.TopState(), "FSGame");
+    game.Services().TimeScaleService.RemovePauseReason(Services::PauseReason::SceneTransition);
     Scenes::FindObject("Pause")->GetComponent<Framework::Flow::FIButton>()->ForcePress();
     game.Run(2);
     EXPECT_EQ(game.TopState(), "FSPausePopup");

@@ -17,6 +17,7 @@ void TrooperStateMachine::Stop() {
 }
 
 void TrooperStateMachine::OnFrame() {
+    if (Clock::TimeScale() == 0) return;  // nobody brings in loot under a popup, or once the run has been paid
     if (_currentState && !_switch.IsRunning()) _currentState->OnUpdate(Clock::FrameTime());
 }
 

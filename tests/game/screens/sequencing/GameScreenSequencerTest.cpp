@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(PriorityQueue, GivesOutTheLowestFirstAndEqualsAsItsHeapHasThem) {
+TEST(PriorityQueue, GivesOutTheLowestFirstAndEqualsAsTheyCame) {
     const auto drained = [](const std::vector<int>& priorities) {
         Sequencing::PriorityQueue<int> queue;
         for (int i = 0; i < std::ssize(priorities); ++i) queue.Enqueue(i + 1, priorities[i]);
@@ -19,9 +19,8 @@ TEST(PriorityQueue, GivesOutTheLowestFirstAndEqualsAsItsHeapHasThem) {
         while (!queue.IsEmpty()) order.push_back(queue.Dequeue());
         return order;
     };
-    EXPECT_THAT(drained({3, 3, 3}), ElementsAre(1, 3, 2));
     EXPECT_THAT(drained({4, 4, -1}), ElementsAre(3, 1, 2));
-    EXPECT_THAT(drained({3, 3, 3, 3, 3, 4, 0}), ElementsAre(7, 2, 1, 5, 4, 3, 6));
+    EXPECT_THAT(drained({3, 3, 4, 3, 3, 0, 3}), ElementsAre(6, 1, 2, 4, 5, 7, 3));
 }
 
 class RunInterruptions : public testing::Test {
@@ -81,7 +80,7 @@ protected:
 TEST_F(RunInterruptions, ComeOneAtATimeByPriority) {
     _world.Give("Blades");
     for (const std::uint32_t level : {0, 2, 3, 4}) _level.Set(level);
-    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 3", "LEVEL 5", "LEVEL 4"));
+    EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 3", "LEVEL 4", "LEVEL 5"));
 
     Squads::SquadZoneSpawner::OnSquadObtained().Raise({});
     Squads::SquadZoneSpawner::OnSquadObtained().Raise({_world.Squad.GetTrooperData("Medic")});
@@ -89,11 +88,19 @@ TEST_F(RunInterruptions, ComeOneAtATimeByPriority) {
     _level.Set(5);
     EXPECT_THAT(AnswerAll(), ElementsAre("LEVEL 6", "Chest", "A NEW HAND"));
 
-    _sequencer->Unsubscribe();
+    for (int time = 0; time < 2; ++time) _sequencer->Unsubscribe();
     _level.Set(6);
     OpenChest();
     EXPECT_THAT(AnswerAll(), ElementsAre());
-    EXPECT_EQ(_world.Purse.Held[CurrencyType::Gold], 50);
+    EXPECT_EQ(_world.Purse.Held[CurrencyType::Gold], 100);
+    EXPECT_FALSE(_world.TimeScale.IsPaused());
+}
+
+TEST_F(RunInterruptions, AChoiceThatWaitedWhileTheSquadFilledUpIsPassedOver) {
+    _world.Squad.SetTroopersCapacity(1);
+    for (int beacon = 0; beacon < 2; ++beacon)
+        Squads::SquadZoneSpawner::OnSquadObtained().Raise({_world.Squad.GetTrooperData("Medic")});
+    EXPECT_THAT(AnswerAll(), ElementsAre("A NEW HAND"));
     EXPECT_FALSE(_world.TimeScale.IsPaused());
 }
 
