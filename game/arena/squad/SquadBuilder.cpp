@@ -72,7 +72,7 @@ SquadBuilder::SquadBuilder(const SquadSetting& setting, SquadService& squadServi
     const SquadFormationController* formation = SharedAsset<SquadFormationData>().Formation;
     if (!formation) return;
     _squadFormationController = Instantiate(*formation);
-    _squadFormationController->Initialise(setting.Hero);
+    _squadFormationController->Initialise(setting.Hero, setting.ViewBounds);
 }
 
 void SquadBuilder::BindGameplaySequencer(GameplaySequencing::GameplaySequencer& sequencer) {
@@ -218,8 +218,8 @@ void SquadBuilder::SetTrooperStateMachine(const Recruit& recruit, TrooperControl
         mover, owner.TransformToMove, owner.Animator, recruit.View.Tolerance, *trooper.Parts().Weapons);
     updates.push_back(owner.ShootingAnimator);
 
-    const auto rejoin = std::make_shared<RejoinTrooperState>(trooper, _setting.Hero, _setting.ViewBounds,
-                                                             recruit.Slot.GetTransform());
+    const auto rejoin =
+        std::make_shared<RejoinTrooperState>(trooper, _setting.Hero, _setting.ViewBounds, recruit.Slot.GetTransform());
     std::vector<TrooperStateTransition> transitions{{[rejoin] { return rejoin->IsDue(); }, 0, rejoin}};
     std::ranges::move(_abilityFactory.GetAbilities(OwnedAbilities(data, *recruit.Upgrades), owner),
                       std::back_inserter(transitions));

@@ -17,8 +17,9 @@ auto SlotOfType(FormationSlotType type) {
 
 }  // namespace
 
-void SquadFormationController::Initialise(Transform& player) {
+void SquadFormationController::Initialise(Transform& player, const IViewBoundsProvider& view) {
     _player = player;
+    _view = &view;
     _transformSlots = _slots;
     _cachedInput = GetTransform().Forward();
     GetTransform().SetPosition(player.Position());
@@ -43,6 +44,13 @@ void SquadFormationController::OnFrame() {
     if (!_player) return;
     GetTransform().SetPosition(_player->Position());
     if (const Vector3 stick = _inputVariable->Value(); !stick.IsZero()) TurnTo(Vector3::FromXZ(stick.XY()));
+    ArrangeSlots();
+}
+
+void SquadFormationController::ArrangeSlots() {
+    const Walls walls = _view->GetWalls();
+    for (const Ref<FormationSlot>& slot : _slots)
+        if (slot) slot->GetTransform().SetPosition(walls.Keep(GetTransform().PointToWorld(slot->Place)));
 }
 
 void SquadFormationController::TurnTo(Vector3 heading) {

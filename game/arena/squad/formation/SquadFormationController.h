@@ -1,13 +1,15 @@
 #pragma once
 
 // The places of the troopers around the hero. The formation follows him every frame, and turns to the joystick's
-// heading once that has held for a while. Each trooper takes one slot, and his death gives it back.
+// heading once that has held for a while; beside a wall it draws closer. Each trooper takes one slot, and his death
+// gives it back.
 
 #include <vector>
 
 #include "engine/assets/Asset.h"
 #include "engine/scene/SceneObject.h"
 #include "game/arena/troopers/FollowTransformMoverData.h"
+#include "game/common/view/IViewBoundsProvider.h"
 
 namespace Veskar::Core::Template::Joystick {
 class InputVariable;
@@ -16,7 +18,10 @@ class InputVariable;
 namespace Veskar::Mirel::Game::Squads {
 
 struct FormationSlot final : Component {
+    void OnWake() override { Place = GetTransform().LocalPosition(); }
+
     FormationSlotType SlotType = FormationSlotType::Aggresive;
+    Vector3 Place;  // in the formation, where no wall is near
 
     ORVANE_MEMBERS(FormationSlot, (), SlotType)
 };
@@ -35,7 +40,7 @@ struct ISlotProvider {
 class SquadFormationController final : public Component, public ISlotProvider {
 public:
     /// Frees all slots.
-    void Initialise(Transform& player);
+    void Initialise(Transform& player, const IViewBoundsProvider& view);
 
     FormationSlot* GetSlot(FormationSlotType type) override;
     bool DoesSlotExist(FormationSlotType type) const override;
@@ -46,6 +51,7 @@ public:
 
 private:
     void TurnTo(Vector3 heading);
+    void ArrangeSlots();
 
     std::vector<Ref<FormationSlot>> _slots;
     Core::Template::Joystick::InputVariable* _inputVariable = nullptr;
@@ -53,6 +59,7 @@ private:
     float _timeTolerance = 0.5f;  // seconds that it has to hold
 
     Ref<Transform> _player;
+    const IViewBoundsProvider* _view = nullptr;
     std::vector<Ref<FormationSlot>> _transformSlots;  // the free ones
     Vector3 _cachedInput;
     float _timer = 0;

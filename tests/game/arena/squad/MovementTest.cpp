@@ -1,5 +1,6 @@
 #include "engine/assets/Template.h"
 #include "engine/physics/CapsuleMover.h"
+#include "game/arena/squad/formation/SquadFormationController.h"
 #include "game/arena/squad/movement/CharacterControllerCollisionDetector.h"
 #include "game/arena/squad/movement/FollowTransformMover.h"
 #include "game/combat/enemies/EnemyTrap.h"
@@ -117,6 +118,19 @@ TEST_F(TheFormation, FollowsTheHeroAndTurnsToAHeadingThatHolds) {
     EXPECT_LE(Distance(PlaceOf(burner), Vector3{6.8f, 0, 1.6f}), 0.3f);
     steer({1, 0.2f, 0}, 0.2f);
     EXPECT_LE(Distance(PlaceOf(burner), Vector3{6.6f, 0, -1.8f}), 0.3f);
+}
+
+TEST_F(TheFormation, DrawsCloserBesideAWall) {
+    Begin();
+    View->SetWalls(Walls({{}, {10, 1, 0}}));
+    for (const float x : {0.f, 9.5f, 0.f}) {
+        MoveHero({x, 0, 30});
+        RunSteps(2);
+        std::vector<float> places;
+        for (const FormationSlot* slot : Scenes::FindComponents<FormationSlot>()) places.push_back(PlaceOf(*slot).x);
+        EXPECT_EQ(std::ranges::max(places), std::min(x + 2.5f, 10.f));
+        EXPECT_EQ(std::ranges::min(places), x - 2.5f);
+    }
 }
 
 }  // namespace
