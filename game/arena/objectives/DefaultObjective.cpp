@@ -43,10 +43,10 @@ void DefaultObjective::OnUpdate(float timer) {
     for (const auto& unit : _objectiveUnitsWithAnimatorWithUpdate)
         if (unit) unit->DoUpdate(Progress());
 
-    if (!_hasStarted || !_objectiveProgressView) return;
+    if (!_panelNumber || !_objectiveProgressView) return;
     const auto [shown, total] = GetTally();
     _objectiveProgressView->DoUpdate(
-        {.Time = timer, .Duration = _objectiveTotalDuration, .Current = total - shown, .Total = total});
+        *_panelNumber, {.Time = timer, .Duration = _objectiveTotalDuration, .Current = total - shown, .Total = total});
 }
 
 void DefaultObjective::Begin(Routine course) {
@@ -55,8 +55,7 @@ void DefaultObjective::Begin(Routine course) {
 }
 
 Routine DefaultObjective::ActivationRoutine(bool waitForCompletion) {
-    _hasStarted = true;
-    if (_objectiveProgressView) _objectiveProgressView->Initialise(_objectiveName);
+    if (_objectiveProgressView) _panelNumber = _objectiveProgressView->Initialise(_objectiveName);
     co_yield Wait::EndOfFrame();
     co_yield Wait::EndOfFrame();
 
@@ -77,7 +76,7 @@ Routine DefaultObjective::EndRoutine(const char* state, void (ObjectiveUnitWithA
         (*unit.*tell)();
     }
     OnFinalising();
-    if (_hasStarted && _objectiveProgressView) _objectiveProgressView->OnCompleted();
+    if (_panelNumber && _objectiveProgressView) _objectiveProgressView->OnCompleted(*_panelNumber);
     GetObject().Destroy();
 }
 

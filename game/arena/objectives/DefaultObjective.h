@@ -74,7 +74,7 @@ private:
     std::vector<Ref<ObjectiveUnitWithAnimatorWithUpdate>> _objectiveUnitsWithAnimatorWithUpdate;
     Ref<ObjectiveProgressView> _objectiveProgressView;
     bool _isPlaced = false;
-    bool _hasStarted = false;
+    std::optional<int> _panelNumber;  // none before the start
 };
 
 }  // namespace Veskar::Mirel::Game::Components::Objectives

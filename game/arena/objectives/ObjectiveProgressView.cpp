@@ -29,13 +29,19 @@ void ObjectiveProgressView::SetParentView(Framework::Flow::IFlowView* flowView) 
     _flowView = flowView;
 }
 
-void ObjectiveProgressView::Initialise(const std::string& objectiveName) {
-    _nameText->SetText(Translate(objectiveName));
-    _hasPlayedAnyObjective = true;
-    _hasCompleted = false;
+int ObjectiveProgressView::Initialise(const std::string& objectiveName) {
+    _running.emplace(++_lastNumber, objectiveName);
+    ShowName();
+    return _lastNumber;
 }
 
-void ObjectiveProgressView::DoUpdate(const ObjectiveProgressParams& progress) {
+void ObjectiveProgressView::ShowName() {
+    _nameText->SetText(Translate(_running.rbegin()->second));
+}
+
+void ObjectiveProgressView::DoUpdate(int objective, const ObjectiveProgressParams& progress) {
+    if (_running.empty() || objective != _running.rbegin()->first) return;
+
     const float secondsLeft = std::max(progress.Duration - progress.Time, 0.f);
     const float seconds = secondsLeft >= 1 ? std::floor(secondsLeft) : secondsLeft;
     if (std::exchange(_shownSeconds, seconds) != seconds)
@@ -50,9 +56,10 @@ void ObjectiveProgressView::DoUpdate(const ObjectiveProgressParams& progress) {
     if (!std::exchange(_hasInitialised, true)) Send(ObjectiveMessage);
 }
 
-void ObjectiveProgressView::OnCompleted() {
+void ObjectiveProgressView::OnCompleted(int objective) {
+    _running.erase(objective);
+    if (!_running.empty()) return ShowName();
     _hasInitialised = false;
-    _hasCompleted = true;
     Send(GameMessage);
 }
 

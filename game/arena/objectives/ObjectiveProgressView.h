@@ -1,8 +1,10 @@
 #pragma once
 
-// The panel of the HUD that shows the running objective: its name, the time left and how far it has come. It does not
-// show or hide itself. It sends "ObjectiveUI" and "GameUI" to the game's state, whose view then reads its two flags.
+// The panel of the HUD that shows a running objective: its name, the time left and how far it has come. Of several it
+// shows the one that started last, and when that is over the one before it. It does not show or hide itself: it sends
+// "ObjectiveUI" and "GameUI" to the game's state, whose view then asks the two questions below.
 
+#include <map>
 #include <string>
 #include <utility>
 
@@ -35,17 +37,19 @@ public:
     /// Without one, no message is sent.
     void SetParentView(Framework::Flow::IFlowView* flowView);
 
-    /// An objective starts.
-    void Initialise(const std::string& objectiveName);
-    /// The first report after a start asks for the panel to be shown.
-    void DoUpdate(const ObjectiveProgressParams& progress);
+    /// An objective starts. It reports under the number that this gives.
+    int Initialise(const std::string& objectiveName);
+    /// The first report asks for the panel to be shown.
+    void DoUpdate(int objective, const ObjectiveProgressParams& progress);
     /// The objective is over, won or lost.
-    void OnCompleted();
+    void OnCompleted(int objective);
 
-    bool HasCompletedObjective() const { return _hasCompleted; }
-    bool HasPlayedAnyObjective() const { return _hasPlayedAnyObjective; }
+    bool HasPlayedAnyObjective() const { return _lastNumber > 0; }
+    /// And none is running.
+    bool HasCompletedObjective() const { return HasPlayedAnyObjective() && _running.empty(); }
 
 private:
+    void ShowName();
     void Send(const char* message) const;
 
     Ref<Label> _timerText;
@@ -54,9 +58,9 @@ private:
     Ref<Picture> _progressSliderImage;
     Ref<Picture> _progressTimerImage;  // may be none
     Ref<Framework::Flow::IFlowView> _flowView;
+    std::map<int, std::string> _running;  // their names, in the order of their starts
+    int _lastNumber = 0;
     bool _hasInitialised = false;
-    bool _hasPlayedAnyObjective = false;
-    bool _hasCompleted = false;
     float _shownSeconds = -1;  // reports come with every step, and the texts seldom change
     std::pair<int, int> _shownCount{-1, -1};
 

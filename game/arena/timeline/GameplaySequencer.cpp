@@ -97,9 +97,9 @@ float GameplaySequencer::SecondsSurvived() const {
 }
 
 bool GameplaySequencer::IsObjectivePhaseActive() const {
-    for (const Phase& phase : _activePhases)
-        if (IsExactly<ObjectivePhase>(phase)) return static_cast<const ObjectivePhase&>(*phase).IsActive();
-    return false;
+    return std::ranges::any_of(_activePhases, [](const Phase& phase) {
+        return IsExactly<ObjectivePhase>(phase) && static_cast<const ObjectivePhase&>(*phase).IsActive();
+    });
 }
 
 void GameplaySequencer::ApplyStatModifiers(const std::vector<Stats::StatModifier>& modifiers) {

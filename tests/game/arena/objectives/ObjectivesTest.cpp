@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/ui/Picture.h"
@@ -299,12 +301,35 @@ TEST(ObjectiveProgressView, ShowsTheTimeLeftAndTheAmountRoundedUp) {
         {{0, 0, 0, 0}, "", "0/0", 0},
     };
     ObjectiveField field;
+    const int objective = field.Panel.Initialise("Nest");
     for (const auto& [report, time, info, fill] : cases) {
-        field.Panel.DoUpdate(report);
+        field.Panel.DoUpdate(objective, report);
         EXPECT_EQ(field.PanelText("Clock/Text"), time);
         EXPECT_EQ(field.PanelText("Info"), info);
         EXPECT_NEAR(field.Panel.GetObject().FindChild("Bar/Fill")->GetComponent<Picture>()->Fill(), fill, 1e-4);
     }
+}
+
+TEST(ObjectiveProgressView, ShowsTheLastOfSeveralAndKeepsTheirFiguresApart) {
+    ObjectiveField field;
+    const std::string names[] = {"Nest", "King", "Egg"};
+    std::set<int> running;
+    const auto expectShown = [&](int objective) {
+        for (const int each : running) field.Panel.DoUpdate(each, {.Duration = 90, .Total = 100.f * each});
+        EXPECT_EQ(field.PanelText("Name"), names[objective - 1]);
+        EXPECT_EQ(field.PanelText("Info"), Format("{0}/{0}", 100 * objective));
+    };
+    for (const std::string& name : names) {
+        running.insert(field.Panel.Initialise(name));
+        expectShown(*running.rbegin());
+    }
+    for (const auto& [over, next] : {std::pair{2, 3}, {3, 1}}) {
+        field.Panel.OnCompleted(over);
+        running.erase(over);
+        expectShown(next);
+    }
+    field.Panel.OnCompleted(1);
+    EXPECT_TRUE(field.Panel.HasCompletedObjective());
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
     hud.View().SetCoinCurrencyDisplay(rewards);
     EXPECT_EQ(hud.InColumn<Label>("Row/GameUI/Gold/Text").Text(), "40");
 
-    hud.StartObjective("Nest");
+    const int nest = hud.StartObjective("Nest");
     hud.RunFrames();
     EXPECT_FALSE(hud.Mono().GameUI->IsActive());
     EXPECT_TRUE(hud.Mono().ObjectiveUI->IsInPlay());
@@ -50,7 +50,7 @@ TEST(Hud, TimerAndGoldAreRightWhenAnObjectiveGivesThemBack) {
     rewards.AddCurrencyReward(CurrencyType::Gem, 3);
     hud.Float(Variables::ArenaTimerPath).Set(108);
 
-    hud.Mono().ObjectiveUI->OnCompleted();
+    hud.Mono().ObjectiveUI->OnCompleted(nest);
     hud.View().RefreshArenaUI();
     hud.RunFrames();
     EXPECT_FALSE(hud.Mono().ObjectiveUI->IsInPlay());

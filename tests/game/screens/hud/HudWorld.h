@@ -65,10 +65,12 @@ public:
         toast.FullScreenWarningColour = {1, 0.35f, 0.4f, 0.15f};
         View().TriggerToast(toast);
     }
-    void StartObjective(const std::string& name) {
-        Mono().ObjectiveUI->Initialise(name);
-        Mono().ObjectiveUI->DoUpdate({.Time = 10, .Duration = 40, .Current = 150, .Total = 700});
+    /// Gives its number on the panel.
+    int StartObjective(const std::string& name) {
+        const int objective = Mono().ObjectiveUI->Initialise(name);
+        Mono().ObjectiveUI->DoUpdate(objective, {.Time = 10, .Duration = 40, .Current = 150, .Total = 700});
         View().RefreshArenaUI();
+        return objective;
     }
 
     Framework::Flow::FlowStack Stack;
