@@ -16,9 +16,7 @@ namespace {
 constexpr unsigned k_firstSeed = 501;  // arenas are tuned by others
 constexpr float k_longestAbsence = 10;
 
-// In one run, on average. That is what holds today: the aim is none of either.
-constexpr unsigned k_suddenHits = 20;
-constexpr unsigned k_lostSailors = 5;
+constexpr unsigned k_suddenHits = 20;  // in one run, on average; that is what holds today, and the aim is none
 
 struct Fight {
     Rung Place;
@@ -69,7 +67,7 @@ TEST_P(FairFight, Holds) {
                 testing::PrintToString(fight).c_str(), runs, hits, sudden.Count, lost.Count);
     if (IsSoaking()) EXPECT_GT(hits, 0);  // a single run of the Slipway may end without one
     EXPECT_LE(sudden.Count, k_suddenHits * runs);
-    EXPECT_LE(lost.Count, k_lostSailors * runs);
+    EXPECT_EQ(lost.Count, 0u);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FairFight, testing::ValuesIn(Fights()),
