@@ -46,6 +46,7 @@ struct IPromoCodeCommunicationAdaptor {
     virtual ~IPromoCodeCommunicationAdaptor() = default;
 
     virtual Task<PromoCodeData> GetDetails(std::string code) = 0;
+    /// `ServerNotReachable` leaves open whether it was claimed: if so, the next try is `UnclaimableAlreadyClaimed`.
     virtual Task<PromoCodeStatus> Claim(std::string code) = 0;
 };
 

@@ -57,9 +57,8 @@ void PlayerSession::TakeSession(const auto& answer) {
     _authenticator.SetSessionToken(answer.sessionToken);
     _authenticator.SetSessionExpiry(answer.sessionExpires);
     if (_authenticator.ShouldRefreshAuth()) {
-        // To renew would not help: it is missing, or this device's clock is wrong. The server's 401 will tell of the
-        // end.
-        SdkLog().Warn("Expire time for session is not set or has already expired at session creation");
+        // It is missing, or this device's clock is wrong. To renew would not help: a 401 will tell of the token's end.
+        SdkLog().Error("Expire time for session is not set or has already expired at session creation");
         _authenticator.SetSessionExpiry(DateTime::Max());
     }
     Record()->SetSessionID(answer.sessionId);

@@ -137,7 +137,7 @@ TEST(GameManagerService, WithoutAUsefulExpiryTheServerSaysWhenToRenew) {
         return Renewals(world) - before;
     };
 
-    world.ExpectWarning("Expire time for session is not set or has already expired at session creation");
+    world.ExpectError("Expire time for session is not set or has already expired at session creation");
     world.Server->Spoil("PUT", "/session/{id}", Without("session-expires"));
     EXPECT_EQ(world.Connect(), Success);
     EXPECT_EQ(renewalsOfThreeCalls(), 0);
