@@ -1,7 +1,7 @@
 #pragma once
 
 // What all things that are drawn in the world have in common. They are painted layer by layer; within a layer by
-// `Order`; and from `Standing` upwards, where that is equal, from far to near by their object's position.
+// `Order`; and unless they lie flat on the ground, where that is equal, from far to near by their object's position.
 // A renderer does nothing in a frame that is not drawn: being in play is one entry in a list.
 
 #include <memory>
@@ -17,12 +17,15 @@ class Brush;
 
 enum class DrawLayer {
     Ground,
-    GroundMarks,  ///< rings and warnings; the shadows lie on these
-    Standing,
-    Effects,
-    Above,  ///< what must never be hidden, such as enemy shots
+    Underfoot,    ///< may be large and many, such as fires: it hides nothing but the ground
+    GroundMarks,  ///< rings around things and places
+    Warnings,     ///< lie on the ground too, and shine through whatever stands or flies above them
+    Standing,     ///< with the shadows below
+    Effects,      ///< small and quick: shots, sparks, bursts
+    Foremost,     ///< whom nothing may hide
+    Above,        ///< what is small and must never be hidden, such as enemy shots
 };
-ORVANE_ENUM(DrawLayer, Ground, GroundMarks, Standing, Effects, Above)
+ORVANE_ENUM(DrawLayer, Ground, Underfoot, GroundMarks, Warnings, Standing, Effects, Foremost, Above)
 
 class Renderer : public Component {
 public:

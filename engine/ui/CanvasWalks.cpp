@@ -60,7 +60,10 @@ private:
     /// of view paints nothing, but hands its style down to what may stick out of it.
     void DrawWidgets(const SceneObject& object, const ScreenMap& map, const Rect& area, bool isOutOfView) {
         WidgetGroup* group = object.GetComponent<WidgetGroup>();
-        if (group && group->IsEnabled()) group->Draw(_brush, area);
+        if (group && group->IsEnabled()) {
+            _brush.MoveTo(map, _scale);
+            group->Draw(_brush, area);
+        }
         if (!(_brush.Style.Alpha > 0)) return;
 
         const auto draw = [&](Widget& widget) {

@@ -130,6 +130,7 @@ void UiSystem::WarnOfRenderer(SceneObject& object) {
 
 void UiSystem::Draw(Painter& painter) {
     UpdateLayout();
+    FindClearings();
 
     const std::vector<Canvas*> canvases = CanvasesFromBottom();
     auto canvas = canvases.begin();
@@ -139,6 +140,22 @@ void UiSystem::Draw(Painter& painter) {
     for (; canvas != canvases.end(); ++canvas) DrawCanvas(**canvas, painter);
 }
 
+void UiSystem::FindClearings() {
+    _clearingsOnScreen.clear();
+    if (const Camera* camera = Camera::Main())
+        for (const LabelClearing* clearing : _clearings) _clearingsOnScreen.push_back(clearing->OnScreen(*camera));
+}
+
+float UiSystem::ShareInClearing(const Rect& pixels) const {
+    if (pixels.IsEmpty()) return 0;
+    float share = 0;
+    for (const Rect& clearing : _clearingsOnScreen) {
+        const Vector2 common = clearing.Intersection(pixels).Size();
+        share = std::max(share, common.x * common.y / (pixels.width * pixels.height));
+    }
+    return share;
+}
+
 void UiSystem::DrawWorldLabels(WidgetBrush& brush) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
@@ -146,8 +163,7 @@ void UiSystem::DrawWorldLabels(WidgetBrush& brush) {
     std::sort(_worldLabels.begin(), _worldLabels.end(), [](auto* a, auto* b) { return a->_shownAs < b->_shownAs; });
     for (std::size_t i = 0; i < _worldLabels.size(); ++i) _worldLabels[i]->_place = static_cast<int>(i);
 
-    WorldLabel::Taken taken;
-    for (const LabelClearing* clearing : _clearings) taken.Clearings.push_back(clearing->OnScreen(*camera));
+    WorldLabel::Taken taken{.Clearings = _clearingsOnScreen};
     for (WorldLabel* label : _worldLabels) label->Draw(brush, *camera, taken);
 }
 

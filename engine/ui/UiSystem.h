@@ -43,6 +43,8 @@ public:
     void Remove(WorldLabel& label);
     void Add(const LabelClearing& clearing) { _clearings.push_back(&clearing); }
     void Remove(const LabelClearing& clearing) { std::erase(_clearings, &clearing); }
+    /// How much of an area of the screen lies in a clearing, as of the frame that is being drawn.
+    float ShareInClearing(const Rect& pixels) const;
 
 private:
     struct Watched {
@@ -54,6 +56,7 @@ private:
     void LayOut();
     void WarnOfRenderer(SceneObject& object);
     void Draw(Painter& painter);
+    void FindClearings();
     void DrawWorldLabels(WidgetBrush& brush);
 
     std::vector<Ref<Canvas>> _canvases;
@@ -62,6 +65,7 @@ private:
     std::vector<Ref<SceneObject>> _warnedOf;
     std::vector<WorldLabel*> _worldLabels;
     std::vector<const LabelClearing*> _clearings;
+    std::vector<Rect> _clearingsOnScreen;
     std::uint64_t _worldLabelsShown = 0;
     std::size_t _worldLabelsKnown = 0;
     std::unique_ptr<PointerRouter> _router;

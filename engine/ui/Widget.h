@@ -60,12 +60,13 @@ void ForEachWidget(const SceneObject& object, Visit&& visit) {
 class WidgetGroup : public Widget {
 public:
     float Alpha = 1;
-    bool Interactable = true;    ///< false: the controls are grey
-    bool BlocksPointers = true;  ///< false: presses go through
+    float AlphaOverClearing = 1;  ///< the share of it that is left where it lies over a `LabelClearing`
+    bool Interactable = true;     ///< false: the controls are grey
+    bool BlocksPointers = true;   ///< false: presses go through
 
     void Draw(WidgetBrush& brush, const Rect& area) override;
 
-    ORVANE_MEMBERS(WidgetGroup, (Widget), Alpha, Interactable, BlocksPointers)
+    ORVANE_MEMBERS(WidgetGroup, (Widget), Alpha, AlphaOverClearing, Interactable, BlocksPointers)
 };
 
 /// Cuts its children off at its rectangle.

@@ -3,8 +3,12 @@
 #include "app/AllTypes.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Casts.h"
 #include "engine/device/Device.h"
 #include "engine/json/JsonReader.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar {
@@ -31,6 +35,30 @@ TEST(ShippedAssets, EveryTextThatLooksLikeAPathLeadsToAFile) {
         for (JsonReader reader(*folder->Read(file)); reader.Read();) {
             if (!reader.Text().starts_with("Prefabs/") && !reader.Text().starts_with("Audio/")) continue;
             EXPECT_TRUE(paths.contains(reader.Text())) << file << ':' << reader.Line() << ": " << reader.Text();
+        }
+    }
+}
+
+// docs/effects.md gives the reasons.
+TEST(ShippedAssets, OurShotsHideNobodyAndAreNotTakenForTheHeroOrForDanger) {
+    TestWorld world({.Registrations = {RegisterAllTypes}});
+    const std::set<std::string> taken = {"#FFCE38", "#FF5A66"};
+
+    for (const Template* shot : Assets::LoadAll<Template>("Prefabs/Shots")) {
+        if (shot->Root().Layer() == Layers::Find("EnemyShot")) continue;
+        for (const Renderer* renderer : shot->Root().GetComponentsInChildren<Renderer>(Include::Inactive)) {
+            const auto* particles = As<ParticleSystem>(renderer);
+            const bool isFlat = As<RingRenderer>(renderer) || (particles && particles->Facing == Facing::Ground);
+            EXPECT_TRUE(renderer->Layer == DrawLayer::Underfoot || (renderer->Layer == DrawLayer::Effects && !isFlat))
+                << shot->Name() << " draws in " << EnumName(renderer->Layer);
+
+            std::vector<Colour> colours = {renderer->Tint};
+            if (particles) {
+                colours.insert(colours.end(), particles->Colours.begin(), particles->Colours.end());
+                colours.insert(colours.end(), particles->ColourOverLife.begin(), particles->ColourOverLife.end());
+            }
+            for (const Colour& colour : colours)
+                EXPECT_FALSE(taken.contains(colour.WithAlpha(1).ToHex())) << shot->Name();
         }
     }
 }

@@ -85,6 +85,7 @@ void Painter::Begin(Vector2Int target, float pixelScale) {
     _quadCount = 0;
     _drawCalls = 0;
     _clip.reset();
+    _opacity = 1;
     UseScreen();
 }
 
@@ -130,7 +131,7 @@ Painter::Vertex* Painter::AddQuad(const AtlasRegion& picture, const std::array<V
 void Painter::Quad(const AtlasRegion& picture, const std::array<Vector3, 4>& corners, const Paint& paint, Vector2 from,
                    Vector2 to) {
     const Vector2 low = picture.At(from), high = picture.At(to);
-    const std::uint32_t tint = paint.Tint.Packed(), flash = paint.Flash.Packed();
+    const std::uint32_t tint = Packed(paint.Tint), flash = paint.Flash.Packed();
     Vertex* quad = AddQuad(picture, corners);
     quad[0] = {corners[0], low, tint, flash};
     quad[1] = {corners[1], {high.x, low.y}, tint, flash};
@@ -143,7 +144,7 @@ void Painter::FadingQuad(const AtlasRegion& picture, const std::array<PaintVerte
     Vertex* next =
         AddQuad(picture, {corners[0].Position, corners[1].Position, corners[2].Position, corners[3].Position});
     for (const auto& [position, point, alpha] : corners)
-        *next++ = {position, picture.At(point), paint.Tint.WithAlpha(paint.Tint.a * alpha).Packed(), flash};
+        *next++ = {position, picture.At(point), Packed(paint.Tint.WithAlpha(paint.Tint.a * alpha)), flash};
 }
 
 void Painter::Triangles(const AtlasRegion& picture, std::span<const PaintVertex> vertices, const Paint& paint) {

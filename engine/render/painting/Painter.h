@@ -45,6 +45,9 @@ public:
     /// Nothing is painted outside this rectangle of screen pixels; none lifts the limit.
     void SetClip(const std::optional<Rect>& clip);
 
+    /// From now on all that is painted is so much fainter, until the next frame at the latest.
+    void SetOpacity(float opacity) { _opacity = opacity; }
+
     /// Paints the part of a picture between the points `from` and `to` (see `PaintVertex::Point`).
     /// The corners are those of the picture: bottom left, bottom right, top right, top left.
     void Quad(const AtlasRegion& picture, const std::array<Vector3, 4>& corners, const Paint& paint,
@@ -67,6 +70,7 @@ private:
     bool IsLarge(const std::array<Vector3, 4>& corners) const;
     Vertex* AddQuad(const AtlasRegion& picture, const std::array<Vector3, 4>& corners);
     void UseSpace(const Matrix4& toClip);
+    std::uint32_t Packed(Colour tint) const { return tint.WithAlpha(tint.a * _opacity).Packed(); }
 
     Atlas& _atlas;
     std::unique_ptr<Device> _device;
@@ -75,6 +79,7 @@ private:
     const Texture* _page = nullptr;  ///< none while shapes of one colour gather
     Matrix4 _toClip;
     std::optional<Rect> _clip;
+    float _opacity = 1;
     Vector2Int _target;
     float _pixelScale = 1;
     int _drawCalls = 0;

@@ -7,6 +7,11 @@
 #include "engine/scene/Transform.h"
 
 namespace Orvane {
+namespace {
+
+constexpr float k_shineOfWarnings = 0.4f;
+
+}  // namespace
 
 void SceneDrawing::Prepare(const View& view, Vector2Int target, const Lighting& lighting) {
     _view = view;
@@ -30,7 +35,7 @@ void SceneDrawing::Prepare(const View& view, Vector2Int target, const Lighting& 
 }
 
 void SceneDrawing::AddEntry(const Renderer& renderer, int group) {
-    const bool lies = renderer.Layer < DrawLayer::Standing;
+    const bool lies = renderer.Layer < DrawLayer::Standing && renderer.Layer != DrawLayer::Underfoot;
     _entries.push_back({.Layer = renderer.Layer,
                         .Order = renderer.Order,
                         // Not measured from the eye, whose moving would let rounding swap two neighbours.
@@ -74,14 +79,20 @@ void SceneDrawing::StageFigures(Vector2Int target, const Lighting& lighting) {
 }
 
 void SceneDrawing::Draw(const Camera& camera) {
-    const auto firstStanding = std::partition_point(
-        _entries.begin(), _entries.end(), [](const Entry& entry) { return entry.Layer < DrawLayer::Standing; });
     _painter.UseWorld(camera);
-    DrawEntries({_entries.begin(), firstStanding}, camera);
+    DrawEntries({_entries.begin(), FirstOf(DrawLayer::Standing)}, camera);
     for (const auto& [middle, radius, opacity] : _shadows)
         _brush.Spot({middle, Vector3::Right() * radius, Vector3::Forward() * radius},
                     {.Tint = Lighting::ShadowColour.WithAlpha(opacity * _shadowStrength)});
-    DrawEntries({firstStanding, _entries.end()}, camera);
+    DrawEntries({FirstOf(DrawLayer::Standing), FirstOf(DrawLayer::Foremost)}, camera);
+    _painter.SetOpacity(k_shineOfWarnings);
+    DrawEntries({FirstOf(DrawLayer::Warnings), FirstOf(DrawLayer::Standing)}, camera);
+    _painter.SetOpacity(1);
+    DrawEntries({FirstOf(DrawLayer::Foremost), _entries.end()}, camera);
+}
+
+std::vector<SceneDrawing::Entry>::const_iterator SceneDrawing::FirstOf(DrawLayer layer) const {
+    return std::ranges::lower_bound(_entries, layer, {}, &Entry::Layer);
 }
 
 void SceneDrawing::DrawEntries(std::span<const Entry> entries, const Camera& camera) {

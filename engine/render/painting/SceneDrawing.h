@@ -49,6 +49,7 @@ private:
     void AddEntry(const Renderer& renderer, int group);
     void AddShadow(const Renderer& renderer);
     void StageFigures(Vector2Int target, const Lighting& lighting);
+    std::vector<Entry>::const_iterator FirstOf(DrawLayer layer) const;
     void DrawEntries(std::span<const Entry> entries, const Camera& camera);
 
     Painter& _painter;

@@ -108,6 +108,26 @@ TEST_F(DrawingTest, ShadowsLieOnGroundMarksAndUnderWhatStands) {
     EXPECT_EQ(Seen({1.9f, 0, 0}), "#FFFF00");
 }
 
+TEST_F(DrawingTest, WarningsShineThroughAllButTheForemost) {
+    auto& warning = Add<RingRenderer>({}, Colour::Red());
+    warning.Layer = DrawLayer::Warnings;
+    warning.Radius = 3;
+    AddCard({}, Colour::Blue()).Layer = DrawLayer::Underfoot;
+    auto& shot = AddCard({}, Colour::Green());
+    shot.Layer = DrawLayer::Effects;
+    Look();
+    EXPECT_EQ(Seen({}), "#669900");
+
+    shot.SetEnabled(false);
+    Look();
+    EXPECT_EQ(Seen({}), "#FF0000");
+
+    AddFlatBall({}, Colour::Yellow()).Layer = DrawLayer::Foremost;
+    shot.SetEnabled(true);
+    Look();
+    EXPECT_EQ(Seen({}), "#FFFF00");
+}
+
 TEST_F(DrawingTest, AMeshAndItsSpriteLookAlikeUnderAnyLight) {
     Sprite sprite;
     sprite.Figure = Assets::Load<Figure>("Figures/Heavy");

@@ -220,5 +220,17 @@ TEST(WidgetDrawing, WorldLabelsThatGiveWayCoverNeitherEachOtherNorAClearing) {
     EXPECT_EQ(areSeen(), std::pair(false, true));
 }
 
+TEST(WidgetDrawing, AGroupFadesOverAClearing) {
+    UiWorld world;
+    world.Add<Camera>("Camera", [](Camera& it) { it.OrthographicSize = 6.4f; }).GetTransform().SetPosition({0, 0, -9});
+    auto& hero = world.Add<LabelClearing>("Hero").GetTransform();
+    world.Show(k_black + R"({"Components": [{"$type": "Rectangle", "Width": 100, "Height": 100}, "Picture",
+                                            {"$type": "WidgetGroup", "AlphaOverClearing": 0.2}]})");
+    EXPECT_EQ(ColourAt(Display::TakePicture(), 360, 640), "#333333");
+
+    hero.SetPosition({3, 0, 0});
+    EXPECT_EQ(ColourAt(Display::TakePicture(), 360, 640), "#FFFFFF");
+}
+
 }  // namespace
 }  // namespace Orvane

@@ -87,7 +87,7 @@ TEST_F(Feedback, ANumberTakenOverInMidFadeStartsAfreshAboveItsOwner) {
 
 TEST_F(Feedback, AStrongHitIsYellowIfItsCategoryHasAStyle) {
     for (const DamageCategory* shipped : Assets::LoadAll<DamageCategory>("Data/Weapons/Categories")) {
-        EXPECT_EQ(ShowNumber({.Category = shipped, .HasVulnerability = true}).GetColour().ToHex(), "#FFCE38");
+        EXPECT_EQ(ShowNumber({.Category = shipped, .HasVulnerability = true}).GetColour().ToHex(), "#FFE9A6");
         world.Run(1);
     }
     const auto* listed = Assets::Load<DamageCategory>(DamageCategory::DefaultPath);
