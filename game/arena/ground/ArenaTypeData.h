@@ -1,7 +1,6 @@
 #pragma once
 
-// The lie of an arena: its ground, its camera and its bounds. The exact class of the record also chooses where enemies
-// appear, when they are culled and where drops may fall.
+// The lie of an arena: its ground, its camera and its walls, within which enemies, goals and drops have their places.
 
 #include <memory>
 

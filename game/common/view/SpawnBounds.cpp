@@ -58,7 +58,7 @@ void TransformSpawnBoundsProvider::OnUpdate(float) {
 }
 
 Vector3 TransformSpawnBoundsProvider::DrawPosition(BoundsZone zone) const {
-    constexpr int drawsInZone = 4, draws = 16;
+    constexpr int drawsInZone = 4, draws = 64;  // in a corner of an arena, five sides of eight lie in view
     constexpr int sides = static_cast<int>(BoundsZone::Center);
 
     const Vector3 centre = _viewBox.Centre.Flat();

@@ -90,7 +90,7 @@ float FlockEnemyPhase::LeastDistance() const {
 }
 
 void FlockEnemyPhase::SpawnFormation(Vector3 centre, std::span<const Vector3> positions) {
-    // Whoever is born beyond a wall is culled at once, and the lane would warn of nobody.
+    // Nobody flies through a wall, and a lane must not warn of nobody.
     std::vector<Vector3> members(positions.begin(), positions.end());
     std::erase_if(members, [&](Vector3 member) { return !GetWalls().Contains(member); });
 
