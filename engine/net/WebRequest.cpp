@@ -39,8 +39,8 @@ WebAddress Check(const WebRequest& request) {
     return *address;
 }
 
-WebResponse Failure(WebOutcome outcome, std::string text) {
-    return {.Outcome = outcome, .ErrorText = std::move(text)};
+WebResponse Failure(WebOutcome outcome, std::string text, bool wasNeverSent = false) {
+    return {.Outcome = outcome, .ErrorText = std::move(text), .WasNeverSent = wasNeverSent};
 }
 
 /// A download under its temporary name, which is gone with this object.
@@ -171,17 +171,14 @@ Task<WebResponse> Follow(WebRequest request, WebAddress address, CancellationTok
 
     for (int redirects = 0; redirects <= k_maxRedirects; ++redirects) {
         const std::optional<ConnectionPlan> plan = Network::PlanConnection(address);
-        if (!plan) {
-            WebResponse unreachable =
-                Failure(WebOutcome::ConnectionError, "Cannot reach the host " + address.Host + ".");
-            unreachable.WasNeverSent = redirects == 0;
-            co_return unreachable;
-        }
+        const bool hasArrived = redirects > 0;
+        if (!plan)
+            co_return Failure(WebOutcome::ConnectionError, "Cannot reach the host " + address.Host + ".", !hasArrived);
         if (abort.IsCancelled()) co_return Failure(WebOutcome::ConnectionError, "The request was aborted.");
 
         const auto transfer = std::make_shared<Transfer>(request, address, *plan, deadline);
         WebResponse response = co_await Exchange(transfer, abort);
-        if (redirects > 0) response.WasNeverSent = false;
+        response.WasNeverSent &= !hasArrived;
         if (!IsRedirect(response)) co_return response;
 
         const std::optional<WebAddress> next = RedirectTarget(address, *response.Headers.Find("Location"));

@@ -105,7 +105,7 @@ TEST_F(Profile, AConflictWaitsForThePlayerAndLoadingDoesNotAgeTheUnsentCopy) {
     EXPECT_EQ(Puts(), 0);
 
     ASSERT_EQ(asked.size(), 1u);
-    World.Server->On("PUT", k_ownProfile, Answer{.Headers = {{"Date", "Tue, 15 Nov 1994 08:12:31 GMT"}}});
+    World.Server->On("PUT", k_ownProfile, Answer{.Headers = {{"date", "Tue, 15 Nov 1994 08:12:31 GMT"}}});
     World.Await(Service.PerformMergeAsync(asked[0]));
     EXPECT_EQ(World.EncryptedFiles->LoadFile("Datastores/Veskar.GameManager.PlayerProfile.PlayerProfileDataStore.ds"),
               R"({"PlayerProfile":{"SavedWhileOffline":false,"Data":"[\"device\"]","UpdatedAt":784887151,)"
