@@ -166,8 +166,7 @@ Task<ResponseType> GameManagerService::Connect(bool forceOfflineMode) {
         AnnounceId(UserIdEventType::UserIdUpdated);
         fetches = FollowPlayerLinks(player.links);
         _dataStore->OfflineMode = false;
-        // What was answered before, as at a first start, has yet to reach the server.
-        if (ConsentService->Initialised()) fetches.push_back(ConsentService->Update());
+        fetches.push_back(SendPending());
 
         // A login has told it already.
         if (isKnownPlayer && !RemoteNotificationsToken().value_or("").empty())
@@ -323,8 +322,16 @@ Task<> GameManagerService::InvalidateAndRefresh() {
     return Refresh();
 }
 
+/// What the device holds and the server has yet to get, as after a start that began offline. Does not wait for items.
+Task<> GameManagerService::SendPending() {
+    InventoryService->SendPending();
+    return ConsentService->Initialised() ? ConsentService->Update() : Task<>();
+}
+
 void GameManagerService::OnConnectionStatusChanged(bool hasConnectivity) {
-    if (hasConnectivity) Refresh();
+    if (!hasConnectivity) return;
+    Refresh();
+    SendPending();
 }
 
 std::optional<std::string> GameManagerService::Id() const {

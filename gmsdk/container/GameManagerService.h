@@ -185,6 +185,7 @@ private:
     ResponseType EndOffline(ResponseType result);
     ResponseType InvokeOnConnectCallback(ResponseType result);
     void AnnounceId(UserIdEventType type);
+    Task<> SendPending();
     void OnConnectionStatusChanged(bool hasConnectivity);
 
     std::shared_ptr<IGMConfigProvider> _configProvider;

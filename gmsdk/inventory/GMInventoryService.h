@@ -48,10 +48,7 @@ public:
         bool isLocalVersionOutdated = false;  // never for a first fetch
         int version = 0;
     };
-    struct UpdateInventoryResult {
-        bool Updated = false;
-        State state;  // as it was pushed, after any merge
-    };
+    enum class UpdateInventoryResult { NotSent, Updated, Refused, Unanswered };  // the last may have arrived
     struct MergeConflictData {
         bool conflictDetected = false;
         State local;
@@ -82,8 +79,8 @@ public:
     Task<RemoteInventoryState> GetRemoteInventory(ServiceBase* sender = nullptr);
     Task<std::int64_t> GetRemoteInventoryVersion(ServiceBase* sender = nullptr);
     int GetCurrentLocalVersion() const;
-    /// Pushes, and then saves through the provider, which pushes once more.
-    Task<> UpdateInventory(State state, bool stateFromResult, bool forceOffline = false);
+    /// Makes this what the player holds, and pushes it.
+    Task<> UpdateInventory(State state);
 
     /// Both only compare. The first brings the two states even when they agree.
     Task<MergeConflictData> GetMergeConflictData() { return FindMergeConflict(true); }
@@ -94,6 +91,9 @@ public:
                                                     const Inventory::InventoryState& state) const;
     /// If an item has a pending amount within its limits, sets `performMerge` and has the items pushed.
     void PerformMerge();
+
+    /// For when the server can be reached again. Also fetches what an offline start had to do without.
+    void SendPending();
 
     /// Before the session becomes another player's: unloads the items, empties the queue, ignores the answers under
     /// way and forgets the version. The file stays.
@@ -106,7 +106,8 @@ public:
     /// A null state is an empty one.
     void SwitchPlayerWithRemoteState(const std::string& localPlayerId, const std::string& remotePlayerId,
                                      State remoteState);
-    /// `versionSeen`, the remote player's at the look-up, stands until the server tells the present one.
+    /// Without a `localState` the remote player's stays. `versionSeen`, that player's at the look-up, stands until the
+    /// server tells the present one.
     Task<> UseLocalStateWithRemotePlayer(std::string remotePlayerId, State localState, std::int64_t versionSeen);
     void Reset(const std::string& playerId);
 
@@ -121,8 +122,7 @@ public:
     Task<RefreshInventoryResult> RefreshInventory(bool skipVersionCheck = false);
     Task<IsLocalVersionOutdatedResult> IsLocalVersionOutdated();
     /// Merges first if the server is ahead. Throws `GMVersionConflictException` for a 409.
-    Task<UpdateInventoryResult> UpdateInventory(State state, Extensions::GMInventoryProvider& provider,
-                                                bool forceOffline = false);
+    Task<UpdateInventoryResult> UpdateInventory(State state, Extensions::GMInventoryProvider& provider);
     Task<DataModel::InventoryModel> PatchInventory(DataModel::InventoryRequestModel data);
     void PutDatastoreData(std::int64_t currentVersion);
     /// Grows whenever the player changes. Whoever waits notes it before, and checks it after.
@@ -137,6 +137,7 @@ private:
     Task<MergeConflictData> FindMergeConflict(bool forceRemoteFetch);
     void EndPlayerTurn();
     void DeleteData(const std::string& playerId);
+    void BeginWith(const State& state, const std::string& playerId);
     void PointAt(const std::string& playerId);
 
     ServiceBase& _serviceBase;

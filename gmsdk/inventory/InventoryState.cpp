@@ -1,5 +1,7 @@
 #include "gmsdk/inventory/InventoryState.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/json/Json.h"
 #include "gmsdk/inventory/ItemManager.h"
@@ -86,7 +88,14 @@ bool InventoryTransactionBuilder::TryPerform(std::vector<std::string>& errors) {
 }
 
 void InventoryState::Describe(RulesOf<InventoryState>& rules) {
+    rules.Member(&InventoryState::OpenPushes).OmitDefault();
     rules.AfterRead([](InventoryState& state) { std::erase(state.ItemList, nullptr); });
+}
+
+void InventoryState::Settle(const OpenPush& push) {
+    const std::size_t count = std::clamp<std::size_t>(push.TransactionCount, 0, Transactions.size());
+    Transactions.erase(Transactions.begin(), Transactions.begin() + count);
+    OpenPushes.clear();
 }
 
 std::shared_ptr<ItemInstance> InventoryState::Find(std::string_view definitionId) const {

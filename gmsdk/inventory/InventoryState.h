@@ -63,15 +63,29 @@ private:
     Ref<ItemManager> _manager;
 };
 
+/// What went to the server without an answer, and so may be there.
+struct OpenPush {
+    int Version = 0;                           // that the items were to have
+    int TransactionCount = 0;                  // so many of the oldest pending ones went along
+    OrderedMap<std::string, int> RawQuantity;  // by definition id
+    ORVANE_MEMBERS(OpenPush, (), Version, TransactionCount, RawQuantity)
+
+    bool operator==(const OpenPush&) const = default;
+};
+
 struct InventoryState {
     /// The first of this definition, or null.
     std::shared_ptr<ItemInstance> Find(std::string_view definitionId) const;
     std::shared_ptr<ItemInstance> FindOrAdd(const std::string& definitionId);
 
+    /// For a server that now holds the items of this push. What has been won or spent since stays pending.
+    void Settle(const OpenPush& push);
+
     std::vector<std::shared_ptr<ItemInstance>> ItemList;
     std::vector<InventoryTransactionBuilder> Transactions;  // oldest first
+    std::vector<OpenPush> OpenPushes;
     bool WasTampered = false;
-    ORVANE_MEMBERS(InventoryState, (), ItemList, Transactions)
+    ORVANE_MEMBERS(InventoryState, (), ItemList, Transactions, OpenPushes)
     static void Describe(RulesOf<InventoryState>& rules);
 };
 

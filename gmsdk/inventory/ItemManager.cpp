@@ -77,6 +77,7 @@ void ItemManager::SetInventoryState(std::shared_ptr<InventoryState> state) {
 
 void ItemManager::UnloadInventory() {
     _inventoryState = nullptr;
+    _criticalTamper = nullptr;
     ResetTracking();
 }
 

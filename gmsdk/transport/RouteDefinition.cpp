@@ -38,8 +38,8 @@ bool RouteDefinition::MayArriveTwice() const {
     if (Method == MethodType::GET || Method == MethodType::HEAD) return true;
     // It puts a document in its place. Without one it is an action, such as a claim.
     if (Method == MethodType::PUT && Body) return true;
-    // The first three only hand out credentials, and the inventory's version lets just one in.
-    return key == Login || key == PostLoginAsSocialPlayer || key == PutNewSession || key == PatchInventory;
+    // These only hand out credentials.
+    return key == Login || key == PostLoginAsSocialPlayer || key == PutNewSession;
 }
 
 std::string RouteDefinition::Endpoint() const {

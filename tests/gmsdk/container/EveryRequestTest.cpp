@@ -38,7 +38,7 @@ RequestRow Row(decltype(RequestRow::Call) call, std::string request, std::string
     return {.Call = std::move(call), .Request = std::move(request), .Reply = std::move(reply), .ReadBack = "null"};
 }
 
-/// For a document, and for what the server lets in only once.
+/// For a document, and for what only hands out credentials.
 RequestRow HarmlessRow(decltype(RequestRow::Call) call, std::string request, std::string reply = {}) {
     RequestRow row = Row(std::move(call), std::move(request), std::move(reply));
     row.IsHarmlessTwice = true;
@@ -80,7 +80,9 @@ Rows PlayerRows() {
         registered(RouteKeys::GetInventoryDefinitions, "GET /link"),
         registered(RouteKeys::GetInventory, "GET /link"),
         registered(RouteKeys::GetInventoryVersion, "GET /link"),
-        registered(RouteKeys::PatchInventory, "PATCH /link", "{}"),
+        Row(ENDED(
+                GetServiceBase().PerformManagedRoute(RouteKeys::PatchInventory, "", std::optional<std::string>("{}"))),
+            "PATCH /link"),
         Row(ENDED(PlayerProfileService->GetPlayerProfileById("player-1")), "GET " + profile),
         HarmlessRow(ENDED(PlayerProfileService->PutRemoteAsync(1)), "PUT " + profile),
         Row(ENDED(PlayerProfileService->DeleteRemoteAsync()), "DELETE " + profile),

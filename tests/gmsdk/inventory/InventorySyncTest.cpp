@@ -284,9 +284,119 @@ TEST_F(InventorySync, AnotherDevicesItemsSurviveAConflict) {
     });
     world.Give("gem", 5);
     world.Settle();
-    EXPECT_EQ(Cloud.Items["gem"], 103);  // the load after a conflict drops what was pending
-    EXPECT_EQ(world.Held("gem"), 103);
+    EXPECT_EQ(Cloud.Items["gem"], 109);
+    EXPECT_EQ(world.Held("gem"), 109);
     EXPECT_EQ(world.Service().GetCurrentLocalVersion(), Cloud.Version);
+}
+
+TEST_F(InventorySync, WhatIsWonWhileAnAnswerIsLostArrivesOnceTheNetworkIsBack) {
+    for (const bool restarts : {false, true}) {
+        SCOPED_TRACE(restarts);
+        Shelf cloud;
+        const TemporaryFolder phone;
+        std::optional<ItemWorld> world(std::in_place, cloud, phone.Path());
+        world->AllowAnyLog();
+        world->Start();
+        world->Server->Spoil("PATCH", "/items", [&](const auto& route) {
+            route();
+            world->Give("gem", 100);
+            return Answer::HangUp();
+        });
+        world->Give("gem", 5);
+        world->Settle();
+        ASSERT_EQ(cloud.Items["gem"], 8);
+
+        if (restarts) {
+            world.emplace(cloud, phone.Path()).Start();
+        } else {
+            world->Connectivity->HandleUpdate(0);
+            world->Run(6);
+            world->Connectivity->HandleUpdate(0);
+            world->Run(1);
+        }
+        EXPECT_EQ(cloud.Items["gem"], 108);
+        EXPECT_EQ(world->Held("gem"), 108);
+        EXPECT_EQ(world->Pending(), 0u);
+    }
+}
+
+TEST_F(InventorySync, AnEqualPushFromAnotherDeviceIsNotTakenForOurs) {
+    ItemWorld world(Cloud);
+    world.AllowAnyLog();
+    world.Start();
+    world.DuringThePush([&] { Cloud.AddFromAnotherDevice("gem", 5); });
+    world.Give("gem", 5);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 13);
+}
+
+TEST_F(InventorySync, AStartWithoutItsFileTakesTheServersItemsAndOnlyAResetTheDefault) {
+    {
+        ItemWorld world(Cloud, Phone.Path());
+        world.Start();
+        world.Give("gem", 97);
+        world.Settle();
+        world.Files->DeleteFile("player-1/inventory.data");
+    }
+    ItemWorld world(Cloud, Phone.Path());
+    world.Start();
+    EXPECT_EQ(Cloud.Items["gem"], 100);
+    EXPECT_EQ(world.Held("gem"), 100);
+
+    world.Await(world.Items().ResetInventoryToDefault());
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 3);
+}
+
+TEST_F(InventorySync, ItemsMadeAfterAnOfflineStartArriveWithTheConnect) {
+    ItemWorld(Cloud, Phone.Path()).Start();
+    ItemWorld world(Cloud, Phone.Path());
+    world.Start(true);
+    world.Give("gem", 5);
+    world.Settle();
+    world.Connect();
+    world.Run(1);
+    EXPECT_EQ(Cloud.Items["gem"], 8);
+}
+
+TEST_F(InventorySync, AnUpdateLeavesNothingToReplay) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.Service().performMerge = false;
+    world.Give("gem", 5);
+    world.Settle();
+    world.Service().performMerge = true;
+    const Task<> updating = world.Service().UpdateInventory(world.Items().GetInventoryState());
+    world.RunUntilPatch(2);
+    Cloud.AddFromAnotherDevice("gem", 100);
+    world.Await(updating);
+    world.Give("gem", 1);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 109);
+}
+
+TEST_F(InventorySync, NoFileOfOnePlayerReachesTheNext) {
+    ItemWorld world(Cloud, Phone.Path());
+    world.AllowAnyLog();
+    world.Start();
+    const auto first = std::make_shared<PersistentData::AuthData>();
+    first->Set(*world.Sdk->PersistentDataStore().Get<PersistentData::AuthData>());
+    world.Sdk->Reset();
+    Cloud = {};
+    world.Start();
+
+    // A cut has left the file that became this player's, and the player's own is damaged.
+    world.Files->SaveFile("inventory.data", world.Files->LoadFile("player-2/inventory.data"));
+    world.Service().LeavePlayer();
+    EXPECT_FALSE(world.Files->FileExists("inventory.data"));
+    world.Files->SaveFile("player-2/inventory.data", "{");
+    world.Await(world.Items().ReloadInventory());
+    EXPECT_TRUE(world.Items().TamperDetected());
+
+    Cloud = {7, {{"gem", 40}}};
+    world.Await(world.Sdk->SwitchPlayer(*first->PlayerID(), *first->SessionID(), *first->SessionSecret()));
+    world.Settle();
+    EXPECT_EQ(world.Held("gem"), 40);
 }
 
 TEST_F(InventorySync, WhatWasAcceptedIsNotReplayedWithASaveMadeDuringItsPush) {
@@ -361,6 +471,20 @@ TEST_F(InventorySync, ASwitchSendsNothingOfTheFormerPlayer) {
     world.Settle();
     EXPECT_EQ(world.Held("gem"), 40);
     EXPECT_EQ(Cloud.Items["gem"], 40);
+}
+
+TEST_F(InventorySync, WhatAPlayerLeftPendingHereArrivesWhenHeReturns) {
+    ItemWorld world(Cloud);
+    world.Start();
+    world.Service().performMerge = false;
+    world.Give("gem", 5);
+    world.Settle();
+    world.Service().performMerge = true;
+    const auto player = world.Sdk->PersistentDataStore().Get<PersistentData::AuthData>();
+    const std::string id = *player->PlayerID(), session = *player->SessionID(), secret = *player->SessionSecret();
+    world.Await(world.Sdk->SwitchPlayer(id, session, secret));
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 8);
 }
 
 TEST_F(InventorySync, AConflictIsADifferenceUnderANewerVersion) {
@@ -441,8 +565,7 @@ std::vector<RequestRow> InventoryRows() {
              .Body = items,
              .Reply = items,
              .Unreadable = {NotJson, NullMembers},
-             .SendsOffline = true,
-             .IsHarmlessTwice = true}};
+             .SendsOffline = true}};
 }
 
 TEST_F(InventorySync, EveryRequestIsAsTheTableSaysAndEndsWithEveryBadAnswer) {

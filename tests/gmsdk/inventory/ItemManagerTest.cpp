@@ -47,12 +47,17 @@ TEST_F(Items, GrowthKeepsItsProgressAcrossATakeAndBothFiles) {
     EXPECT_EQ(Held("fuel"), 10);
 }
 
-TEST_F(Items, AMergeAddsWhatIsPendingToTheServersItems) {
-    for (const bool prevent : {false, true}) {
+TEST_F(Items, AMergeAddsWhatIsPendingToTheServersItemsUnlessItHasArrived) {
+    auto& provider = static_cast<OfflineInventoryProvider&>(Manager->GetInventoryProvider());
+    InventoryState state = *Manager->GetInventoryState();
+    ASSERT_EQ(state.Transactions.size(), 2u);  // which gave 3 gems and the fuel
+    state.OpenPushes = {{.Version = 8, .TransactionCount = 2, .RawQuantity = {{"gem", 20}, {"fuel", 0}}}};
+    World.Await(provider.SaveInventory(std::make_shared<InventoryState>(state)));
+    const std::tuple<int, int, int> cases[] = {{8, 20, 20}, {8, 19, 22}, {9, 20, 23}};
+    for (const auto& [version, held, expected] : cases) {
         const auto server = std::make_shared<InventoryState>();
-        server->FindOrAdd("gem")->RawQuantity = 20;
-        auto& provider = static_cast<OfflineInventoryProvider&>(Manager->GetInventoryProvider());
-        EXPECT_EQ(World.Await(provider.MergeState(server, prevent)).State->Find("gem")->Quantity(), prevent ? 20 : 23);
+        server->FindOrAdd("gem")->RawQuantity = held;
+        EXPECT_EQ(World.Await(provider.MergeState(server, version))->Find("gem")->Quantity(), expected);
     }
 }
 
@@ -73,8 +78,8 @@ TEST_F(Items, AMergeCountsGrowthOnce) {
         const auto local = fuel(0, row.LocalMinutes);
         local->Transactions.emplace_back().Give("fuel", row.Pending);
         World.Await(provider.SaveInventory(local));
-        const auto merged = World.Await(provider.MergeState(fuel(row.ServerQuantity, row.ServerMinutes), false));
-        EXPECT_EQ(merged.State->Find("fuel")->Quantity(), row.Expected);
+        const auto merged = World.Await(provider.MergeState(fuel(row.ServerQuantity, row.ServerMinutes), 1));
+        EXPECT_EQ(merged->Find("fuel")->Quantity(), row.Expected);
     }
 }
 
