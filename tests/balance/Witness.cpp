@@ -10,7 +10,7 @@
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/combat/damage/DamageReceiver.h"
-#include "game/combat/enemies/Enemy.h"
+#include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/weapons/projectile/Projectile.h"
 #include "game/common/variables/Variables.h"
@@ -66,6 +66,10 @@ void Witness::Look() {
     Physics::CollectCollidersInSphere(_scene.GetPlayer().GetTransform().Position(), k_farthestDanger,
                                       _shots | _flocks | _walkers, _dangers);
     for (const Collider* danger : _dangers) Meet(*danger, view);
+    // Whoever is still climbing out of the ground can be seen, but not touched.
+    for (const Ref<Enemy>& enemy :
+         Assets::Require<EnemiesContainerData>(EnemiesContainerData::ResourcePath).FindInPlay())
+        if (const auto* collider = enemy->GetComponent<Collider>(); !collider->IsEnabled()) Meet(*collider, view);
 
     for (const Ref<Squads::TrooperController>& trooper : _scene.ScreenServices().SquadService.Troopers())
         if (!std::ranges::count(_sailors, trooper, &Sailor::Himself)) _sailors.push_back({trooper});

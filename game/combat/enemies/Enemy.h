@@ -13,9 +13,11 @@
 
 namespace Orvane {
 class Collider;
-}
+class Template;
+}  // namespace Orvane
 
 namespace Veskar::Mirel::Game {
+class ContainerEntity;
 class DamageDealer;
 class DamageReceiver;
 }  // namespace Veskar::Mirel::Game
@@ -37,6 +39,7 @@ struct EnemyParts {
     EnemyView* View = nullptr;
     Orvane::Collider* Collider = nullptr;  // may be null
     Game::Target* Target = nullptr;
+    ContainerEntity* Entity = nullptr;  // keeps it in the registries of units and targets
     DamageReceiver* Receiver = nullptr;
     FSM::EnemyStateMachine* StateMachine = nullptr;  // null unless it has a state sequence
     std::shared_ptr<DamageDealer> Dealer;
@@ -65,8 +68,10 @@ public:
     /// Brings it to a halt, and it stays there until it is given another mover.
     void Reset();
 
-    /// Switches its collider on too: an objective switches it off when it is done with its boss.
     void Acquire() override;
+    /// For whoever is born before the hero's eyes. For half a second it climbs out of the ground, and is only seen: it
+    /// cannot hurt, be hurt or be aimed at.
+    void Rise();
 
     void Cull() override { Return(); }
     /// Where it stood at the start of the last step, or where it has been put since.
@@ -83,11 +88,16 @@ public:
 private:
     void OnReturning() override;
     void Stop() { _parts.Body->SetVelocity({}); }
+    void SetFighting(bool isFighting);
+    void ClimbOn();
+    void ShowRisen(float share);
 
     Vector3 _position;  // beside the `ICullable` part, which culling fetches ahead
+    float _secondsToRise = 0;
     Mover _mover;
     EnemyParts _parts;
     MoverFactory _moverFactory;
+    const Template* _riseEffect = nullptr;
 };
 
 }  // namespace Veskar::Mirel::Game::Enemies

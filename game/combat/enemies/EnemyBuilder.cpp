@@ -72,6 +72,7 @@ Enemy& EnemyBuilder::Assemble(EnemyData& data, EnemyView& view) const {
     parts.Receiver = &AddReceiver(root, data.Vulnerability);
     auto& enemy = root.AddComponent<Enemy>();
     parts.Target = &JoinRegistries(root, data.Tag);
+    parts.Entity = root.GetComponent<ContainerEntity>();
     parts.DropController = std::make_shared<EnemyDropController>(root.GetTransform(), _dropSpawner);
 
     if (data.HasStateSequence) {

@@ -21,7 +21,10 @@ Enemy* EnemyPhase::Spawn(Vector3 position, std::optional<int> layer, std::option
     const ArenaEnemyData& entry = EnemyEntry();
     Enemy* enemy = _start.Setting.Spawner->Spawn(*entry.Enemy, &_data, &entry.Drops, position,
                                                  layer.value_or(entry.Enemy->Layer), direction);
-    if (enemy && _data.ShouldBeCulled && _start.Culling) _start.Culling->Cull(*enemy);
+    if (!enemy) return nullptr;
+
+    if (_start.Setting.ViewBounds.CameraBounds().Contains(position)) enemy->Rise();
+    if (_data.ShouldBeCulled && _start.Culling) _start.Culling->Cull(*enemy);
     return enemy;
 }
 

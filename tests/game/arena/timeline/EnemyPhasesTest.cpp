@@ -206,6 +206,19 @@ TEST(FlockEnemyPhase, ComesFromAnotherSideWhereOneLiesBeyondAWall) {
     }
 }
 
+TEST(EnemyPhases, WhoeverIsBornInViewRisesFirst) {
+    TestArena arena;
+    arena.Play(R"("Sequence": [{ "Spawns": [
+        { "$type": "SingleEnemyPhaseData", "PositionSourceType": "World", "Position": [3, 0, 0] },
+        { "$type": "SingleEnemyPhaseData", "PositionSourceType": "World", "Position": [25, 0, 0] }] }])");
+    const auto countTargets = [&] { return arena.Combat->Targets().Count(); };
+    arena.RunSeconds(0.2f);
+    EXPECT_EQ(arena.HordeSize(), 2);
+    const int early = countTargets();
+    arena.RunSeconds(0.6f);
+    EXPECT_EQ(countTargets(), early + 1);
+}
+
 TEST(SingleEnemyPhase, FindsItsPlace) {
     TestArena arena;
     arena.Add<TransformSlot>("Gate").GetTransform().SetPosition({-7, 0, 2});

@@ -87,9 +87,7 @@ TEST(Enemy, ItsVolleyComesInEachLifeAndWhatHangsOnItEndsWithEach) {
                                            way + " }");
         EnemyData& data = field.Define(
             k_standing + R"("DamageData": { "$type": "RangeDamageData", "Weapons": [{ "WeaponData": "@Thorns" }] })");
-        for (const float place : {3.f, 13.f, 23.f}) {
-            Enemy& enemy = field.Spawn(data, {place, 0, 0});
-            field.RunSteps(3);
+        const auto countShotsOf = [&](const Enemy& enemy) {
             int shots = 0;
             for (SceneObject* root : Scenes::Roots())
                 root->ForEachComponentInChildren<Projectile>(Include::Active, [&](const Projectile& shot) {
@@ -97,9 +95,46 @@ TEST(Enemy, ItsVolleyComesInEachLifeAndWhatHangsOnItEndsWithEach) {
                     ++shots;
                     EXPECT_LT(Distance(shot.GetTransform().Position(), enemy.Position()), 2.1f) << way;
                 });
-            EXPECT_EQ(shots, 2) << way;
+            return shots;
+        };
+        for (const float place : {3.f, 13.f, 23.f}) {
+            Enemy& enemy = field.Spawn(data, {place, 0, 0});
+            field.RunSteps(3);
+            EXPECT_EQ(countShotsOf(enemy), 2) << way;
             field.Hit(enemy, 100);
         }
+
+        Enemy& hatchling = field.Spawn(data, {3, 0, 0});
+        hatchling.Rise();
+        field.Run(0.5);
+        EXPECT_EQ(countShotsOf(hatchling), 0);
+        field.Run(0.2);
+        EXPECT_EQ(countShotsOf(hatchling), 2);
+    }
+}
+
+TEST(Enemy, IsOnlySeenUntilItHasRisen) {
+    for (const std::string name : {"Runner", "Thorn", "Shooter"}) {
+        EnemyField field;
+        EnemyData& data = field.Shipped(name);
+        const auto isWhole = [&](const Enemy& enemy) {
+            return enemy.GetComponent<Collider>()->IsInPlay() && field.Targets.Count() == 2 &&
+                   enemy.GetTransform().LocalScale() == Vector3::One();
+        };
+        Enemy& enemy = field.Spawn(data, {0.5f, 0, 0});
+        enemy.Rise();
+        field.Run(0.5);
+        EXPECT_EQ(field.HeroDamage(), 0) << name;
+        EXPECT_EQ(enemy.Position(), Vector3(0.5f, 0, 0));
+        EXPECT_EQ(field.Targets.Count(), 1) << "nobody aims at it";
+        field.Run(4);
+        EXPECT_GT(field.HeroDamage(), 0) << name;
+        EXPECT_TRUE(isWhole(enemy));
+
+        enemy.Cull();
+        field.Spawn(data, {5, 0, 0}).Rise();
+        enemy.Cull();
+        EXPECT_TRUE(isWhole(field.Spawn(data, {5, 0, 0}))) << "it was culled before it stood";
     }
 }
 
