@@ -1,9 +1,9 @@
 #pragma once
 
 // Knows every pack that this client may use, installed or not, and answers requests with their names. It admits what
-// fits the client or the whitelist, and hands each installed pack to the pack manager, unless a buffer holds it back or
-// its batch is not complete. It is populated once, in slices of 200 ms, and is then `Ready`; a pack that is installed
-// later comes through `UpdateContentForPack`. Main thread only.
+// fits the client or the whitelist, and hands each installed pack to the pack manager, unless a buffer holds it back,
+// its batch is not complete, or another version of it is mounted. It is populated once, in slices of 200 ms, and is
+// then `Ready`; a pack that is installed later comes through `UpdateContentForPack`. Main thread only.
 
 #include "content/catalogue/PackBatches.h"
 #include "engine/base/Task.h"
@@ -48,8 +48,7 @@ public:
     void RemovePackFromCatalog(std::string_view name) { _catalog.erase(name); }
     void RemovePackInPackManager(const std::string& path);
 
-    /// Takes its path and request key, and hands it over, unless another version of it is mounted. A pack that was not
-    /// admitted is ignored.
+    /// Takes its path and request key, and hands it over. A pack that was not admitted is ignored.
     void UpdateContentForPack(const ContentCatalogPack& pack);
     /// For a folder that is about to go.
     void RemoveContentForPack(const ContentCatalogPack& pack);

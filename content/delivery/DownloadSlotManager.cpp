@@ -44,10 +44,11 @@ void DownloadSlotManager::UpdateSlots() {
 void DownloadSlotManager::ReviewSlot(DownloadSlot& slot) {
     switch (_downloader.TryGetPackDownloadState(slot.Pack).value_or(None)) {
         case Queued:
+            if (slot.HasBegun) return slot.Vacate();
             // A file that begins again forgets the priority that it was given on the way in.
             _downloader.TrySetPackPriority(slot.Pack, _packPriorityManager.TryGetPackPriority(slot.Pack).value_or(0));
             break;
-        case Downloading: break;
+        case Downloading: slot.HasBegun = true; break;
         default: slot.Vacate();
     }
 }
@@ -61,6 +62,10 @@ void DownloadSlotManager::FillAvailableSlots() {
         const auto state = _downloader.TryGetPackDownloadState(pack.Name);
         if (state == CriticalError) BeginAgainAfterRest(pack.Name);
         if (state != Initialise && state != ReadyToDownload && state != Queued) continue;
+        if (state == Queued && _downloader.TryGetPackPriority(pack.Name) > 0) {  // it will try again
+            _downloader.TrySetPackPriority(pack.Name, pack.Priority);
+            continue;
+        }
 
         const auto fitting = std::ranges::find_if(
             available, [&](const DownloadSlot* slot) { return slot->MinPriority <= pack.Priority; });

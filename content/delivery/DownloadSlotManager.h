@@ -2,8 +2,8 @@
 
 // Decides which packs are fetched: a file gets its pack's priority only through one of four slots. Two are kept for the
 // highest priority and one for 0.6 and above, so the background never has more than one. A pack has at most one, and
-// leaves it when it is downloaded, gone or has failed. No failure is final: after a rest, and once there is a network,
-// the pack begins again.
+// leaves it with the end of its first attempt: if that has failed, it tries again beside the others. No failure is
+// final: a pack that was given up begins again after a rest, once there is a network.
 
 #include <array>
 #include <set>
@@ -21,10 +21,11 @@ namespace Download {
 
 struct DownloadSlot {
     bool Vacant() const { return Pack.empty(); }
-    void Vacate() { Pack.clear(); }
+    void Vacate() { *this = {MinPriority}; }
 
     float MinPriority;
     std::string Pack;
+    bool HasBegun = false;  // to download it
 };
 
 class DownloadSlotManager : public Referable {

@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/net/Network.h"
+#include "gmsdk/contentengine/ContentEngineService.h"
 #include "tests/content/delivery/DeliveryWorld.h"
 
 namespace Veskar::Framework::Content {
@@ -101,6 +102,21 @@ TEST(DownloadSlots, AFailedPackMakesRoomAndBeginsAgainOnceThereIsANetwork) {
     EXPECT_EQ(world.Downloads().size(), 2u);
     Network::Settings().ForcedReachability.reset();
     EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("A"); }, 5));
+}
+
+TEST(DownloadSlots, PacksThatTheServerLacksHoldUpNoOther) {
+    PlaceWith place({"A"});
+    const auto missing = [](int pack) { return "MISSING" + std::to_string(pack); };
+    const auto pathOf = [&](int pack) { return "dlc/1.0/" + Named(missing(pack)) + "_1.zip"; };
+    for (int pack = 0; pack < 20; ++pack) place.Publish(pathOf(pack), ArchiveOf(missing(pack)));
+    DeliveryWorld world(place);
+    world.AllowAnyLog();
+    world.Start();
+    for (int pack = 0; pack < 20; ++pack) place.Withdraw(pathOf(pack));
+
+    for (int pack = 0; pack < 20; ++pack) world.Want(missing(pack), 0.4f);
+    world.Want("A", 0.3f);
+    EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("A"); }, 10));
 }
 
 TEST(DownloadSlots, WhatCameWholeAndIsOfNoUseIsRarelyFetchedAgain) {
