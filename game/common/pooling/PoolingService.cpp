@@ -112,7 +112,7 @@ Pooling::IPoolItem* PoolingService::GetItem(IPoolData* data) {
     }
 
     IPool& pool = *found->second;
-    if (pool.ShouldBeExpanded()) {
+    if (pool.ShouldBeExpanded() && !_unbuildable.contains(data)) {
         const Config::PoolBehaviour* behaviour = _poolingConfig->GetPoolBehaviour(data);
         if (!behaviour)
             Log::Warning(Format("Pool {0} exists but its behaviour is null. Starting with Default", NameOf(data)));
