@@ -2,6 +2,7 @@
 #include <list>
 
 #include "engine/base/Format.h"
+#include "engine/base/Random.h"
 #include "gmsdk/inventory/GMInventoryService.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/transport/Exceptions.h"
@@ -11,6 +12,7 @@
 #include "services/files/EncryptedFileSystem.h"
 #include "services/timeservice/TimeService.h"
 #include "standins/http/Faults.h"
+#include "tests/support/Soak.h"
 #include "tests/support/gmsdk/RequestTable.h"
 
 namespace Veskar::GameManager {
@@ -357,6 +359,60 @@ TEST_F(InventorySync, ItemsMadeAfterAnOfflineStartArriveWithTheConnect) {
     world.Connect();
     world.Run(1);
     EXPECT_EQ(Cloud.Items["gem"], 8);
+}
+
+TEST_F(InventorySync, AServerThatFailsTakesNobodysItemsAway) {
+    ItemWorld(Cloud, Phone.Path()).Start();
+    Cloud.AddFromAnotherDevice("gem", 10);
+    ItemWorld world(Cloud, Phone.Path());
+    world.AllowAnyLog();
+    world.Server->Spoil("GET", "/items", Faults::Status(400));
+    world.Start();
+    EXPECT_EQ(world.Held("gem"), 3);
+    world.Give("gem", 1);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 14);
+}
+
+/// One player on two phones, with every kind of trouble that costs no time. After a lost answer a win may count twice,
+/// if the other phone has pushed before this one has asked again.
+TEST_F(InventorySync, NothingWonIsLostHoweverTwoPhonesAndTheServerFare) {
+    for (int seed = 1; seed <= SoakSize(8, 200); ++seed) {
+        SCOPED_TRACE(seed);
+        Shelf cloud;
+        const TemporaryFolder phones[2];
+        std::optional<ItemWorld> world(std::in_place, cloud, phones[0].Path());
+        world->Start();
+        std::filesystem::copy(phones[0].Path(), phones[1].Path(), std::filesystem::copy_options::recursive);
+
+        RandomGenerator dice(seed);
+        const std::vector<Faults::NamedFault> faults = Faults::Quick();
+        const std::pair<const char*, const char*> requests[] = {
+            {"PATCH", "/items"}, {"GET", "/items"}, {"GET", "/items/version"}, {"GET", "/definitions"}};
+        int won = cloud.Items["gem"];
+        for (int step = 0; step < 25; ++step) {
+            const auto& [method, path] = requests[dice.Index(4)];
+            const int what = dice.Range(0, 8);
+            if (what == 0) {
+                world.emplace(cloud, phones[dice.Index(2)].Path()).AllowAnyLog();
+                world->Start(dice.Chance(0.5f));
+            } else if (what == 1) {
+                world->Server->Spoil(method, path, faults[dice.Index(faults.size())].Spoils, dice.Range(1, 4));
+            } else if (what == 2) {
+                world->Connect();
+            } else if (what == 3) {
+                world->Run(dice.NextDouble());
+            } else {
+                world->Give("gem", 1 + what);
+                won += 1 + what;
+            }
+        }
+        for (const int phone : {0, 1, 0}) {
+            world.emplace(cloud, phones[phone].Path()).Start();
+            EXPECT_EQ(world->Held("gem"), cloud.Items["gem"]);
+        }
+        EXPECT_GE(cloud.Items["gem"], won);
+    }
 }
 
 TEST_F(InventorySync, AnUpdateLeavesNothingToReplay) {
