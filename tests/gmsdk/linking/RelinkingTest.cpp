@@ -416,7 +416,7 @@ struct CutSwitch : Relinking {
         World->Sdk->PlayerStateService->SetLocalUpdatedAt(Server().Date().AddSeconds(3600).UnixSeconds());
         beginSwitch();
 
-        const TemporaryFolder afterTheCut;  // a game that ends in order puts the guest back
+        const TemporaryFolder afterTheCut;
         std::filesystem::copy(Phone.Path(), afterTheCut.Path(), std::filesystem::copy_options::recursive);
         Start(afterTheCut.Path());
         EXPECT_EQ(World->Sdk->Id(), k_owner);
@@ -433,6 +433,13 @@ struct CutSwitch : Relinking {
 TEST_F(CutSwitch, ARelinkLeavesTheOwnersDataAlone) {
     const GetRelinkingPlayersResult found = LookUp();
     ExpectNoneOfItInTheCloud([&] { Apple().SwitchPlayerWithRemoteState(found); });
+
+    // A game that ends in order puts the guest back, with what he has not sent.
+    Start(Phone.Path());
+    EXPECT_EQ(World->Sdk->Id(), k_guest);
+    World->Await(World->Sdk->ConsentService->Initialise());
+    World->Run(1);
+    EXPECT_EQ(Server().ConsentOf(k_guest, TARGETED_ADS), true);
 }
 
 TEST_F(CutSwitch, APlainSwitchLeavesTheOwnersDataAlone) {
