@@ -23,7 +23,10 @@ Enemy* EnemyPhase::Spawn(Vector3 position, std::optional<int> layer, std::option
                                                  layer.value_or(entry.Enemy->Layer), direction);
     if (!enemy) return nullptr;
 
-    if (_start.Setting.ViewBounds.CameraBounds().Contains(position)) enemy->Rise();
+    // Up to the walls, before which the camera's own bounds end.
+    const Ref<Transform>& hero = _start.Setting.Player;
+    if (hero && Bounds::FromSize(hero->Position(), _start.Setting.ViewBounds.CameraSize()).Contains(position))
+        enemy->Rise();
     if (_data.ShouldBeCulled && _start.Culling) _start.Culling->Cull(*enemy);
     return enemy;
 }
