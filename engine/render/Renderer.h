@@ -1,7 +1,7 @@
 #pragma once
 
 // What all things that are drawn in the world have in common. They are painted layer by layer; within a layer by
-// `Order`; and unless they lie flat on the ground, where that is equal, from far to near by their object's position.
+// `Order`; and where that is equal, from far to near by their object's position, unless the layer lies flat.
 // A renderer does nothing in a frame that is not drawn: being in play is one entry in a list.
 
 #include <memory>
@@ -20,7 +20,7 @@ enum class DrawLayer {
     Underfoot,    ///< may be large and many, such as fires: it hides nothing but the ground
     GroundMarks,  ///< rings around things and places
     Warnings,     ///< lie on the ground too, and shine through whatever stands or flies above them
-    Standing,     ///< with the shadows below
+    Standing,     ///< the shadows lie right below
     Effects,      ///< small and quick: shots, sparks, bursts
     Foremost,     ///< whom nothing may hide
     Above,        ///< what is small and must never be hidden, such as enemy shots

@@ -56,7 +56,7 @@ void WorldLabel::Draw(WidgetBrush& brush, const Camera& camera, Taken& taken) {
 }
 
 bool WorldLabel::FindsRoom(const Rect& pixels, Taken& taken) {
-    const auto touches = [&](const std::vector<Rect>& others) {
+    const auto touches = [&](std::span<const Rect> others) {
         return std::any_of(others.begin(), others.end(), [&](const Rect& other) { return other.Intersects(pixels); });
     };
 

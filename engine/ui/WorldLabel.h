@@ -8,6 +8,7 @@
 // left out of the picture until it is given a text again. Only drawing knows of this: no rule of the game can tell.
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,7 +59,7 @@ private:
 
     /// The parts of the screen that are spoken for, as a frame's labels are drawn from the oldest to the latest.
     struct Taken {
-        std::vector<Rect> Clearings;
+        std::span<const Rect> Clearings;
         std::vector<Rect> Labels;
     };
 

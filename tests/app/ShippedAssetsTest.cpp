@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "app/AllTypes.h"
@@ -40,17 +41,25 @@ TEST(ShippedAssets, EveryTextThatLooksLikeAPathLeadsToAFile) {
 }
 
 // docs/effects.md gives the reasons.
-TEST(ShippedAssets, OurShotsHideNobodyAndAreNotTakenForTheHeroOrForDanger) {
+TEST(ShippedAssets, ShotsHideNobodyAndOursLookLikeNeitherTheHeroNorDanger) {
     TestWorld world({.Registrations = {RegisterAllTypes}});
-    const std::set<std::string> taken = {"#FFCE38", "#FF5A66"};
+    const LayerMask ours = LayerMask::Named({"PlayerShot", "Area"}), theirs = LayerMask::Named({"EnemyShot"});
+    const std::set<std::string> takenColours = {"#FFCE38", "#FF5A66"};
 
-    for (const Template* shot : Assets::LoadAll<Template>("Prefabs/Shots")) {
-        if (shot->Root().Layer() == Layers::Find("EnemyShot")) continue;
+    std::map<bool, int> counts;
+    for (const Template* shot : Assets::LoadAll<Template>("Prefabs")) {
+        const bool isOurs = ours.Contains(shot->Root().Layer());
+        if (!isOurs && !theirs.Contains(shot->Root().Layer())) continue;
+        ++counts[isOurs];
+
         for (const Renderer* renderer : shot->Root().GetComponentsInChildren<Renderer>(Include::Inactive)) {
             const auto* particles = As<ParticleSystem>(renderer);
             const bool isFlat = As<RingRenderer>(renderer) || (particles && particles->Facing == Facing::Ground);
-            EXPECT_TRUE(renderer->Layer == DrawLayer::Underfoot || (renderer->Layer == DrawLayer::Effects && !isFlat))
+            const DrawLayer onTheGround = isOurs ? DrawLayer::Underfoot : DrawLayer::Warnings;
+            const DrawLayer inTheAir = isOurs ? DrawLayer::Effects : DrawLayer::Above;
+            EXPECT_TRUE(renderer->Layer == onTheGround || (renderer->Layer == inTheAir && !isFlat))
                 << shot->Name() << " draws in " << EnumName(renderer->Layer);
+            if (!isOurs) continue;
 
             std::vector<Colour> colours = {renderer->Tint};
             if (particles) {
@@ -58,9 +67,11 @@ TEST(ShippedAssets, OurShotsHideNobodyAndAreNotTakenForTheHeroOrForDanger) {
                 colours.insert(colours.end(), particles->ColourOverLife.begin(), particles->ColourOverLife.end());
             }
             for (const Colour& colour : colours)
-                EXPECT_FALSE(taken.contains(colour.WithAlpha(1).ToHex())) << shot->Name();
+                EXPECT_FALSE(takenColours.contains(colour.WithAlpha(1).ToHex())) << shot->Name();
         }
     }
+    EXPECT_GT(counts[true], 20);
+    EXPECT_GT(counts[false], 1);
 }
 
 TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
