@@ -312,9 +312,8 @@ Routine GameSceneMono::Run() {
 
 Routine GameSceneMono::Begin() {
     App().Audio()->Play(_backgroundMusic);
-    if (Arena().HasEntrySequence && Arena().EntrySequence) {
-        co_yield PlayEntrySequence();
-    } else {
+    if (Arena().HasEntrySequence && Arena().EntrySequence) co_yield PlayEntrySequence();
+    if (!_player->GetPlayerView()) {  // no ceremony has brought him in
         _player->Initialise(*_viewBoundsController);
         _hudAnimator->GoToState(k_HudEnterState);
     }
@@ -326,8 +325,8 @@ Routine GameSceneMono::Begin() {
 Routine GameSceneMono::PlayEntrySequence() {
     CeremonyCutsceneMono& ceremony = Instantiate(*Arena().EntrySequence);
     const SceneObject& stage = ceremony.GetObject();
-    stage.GetComponentInChildren<PlayerSignal>()->Initialise(*_player, *_viewBoundsController);
-    stage.GetComponentInChildren<AnimationFSMMonoSignal>()->Initialise(_hudAnimator.Get());
+    if (auto* hero = stage.GetComponentInChildren<PlayerSignal>()) hero->Initialise(*_player, *_viewBoundsController);
+    if (auto* hud = stage.GetComponentInChildren<AnimationFSMMonoSignal>()) hud->Initialise(_hudAnimator.Get());
     return ceremony.DoCutsceneCoroutine();
 }
 

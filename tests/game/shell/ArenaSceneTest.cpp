@@ -9,6 +9,7 @@
 #include "engine/world/RunReport.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/locator/ServiceManager.h"
+#include "game/arena/cutscenes/CutsceneMono.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/data/PhaseData.h"
@@ -70,6 +71,22 @@ TEST(ArenaScene, StartsBehindItsCoverAndLiftsItWhenThePoolsAreReady) {
     game.Run(1);
     EXPECT_FALSE(Scenes::FindComponent<FMTransitionScreen>());
     EXPECT_NEAR(game.Timer(), 1, 0.1);
+}
+
+TEST(ArenaScene, TheHeroComesByHimselfWhereTheCeremonyForgetsHim) {
+    for (const std::string signals : {"", R"(, { "$type": "PlayerSignal" }, { "$type": "AnimationFSMMonoSignal" })"}) {
+        ShippedGame game("Data/Arena/SeaFloor");
+        Assets::AddFile("Bare.json", R"({ "Name": "Bare", "Components": [
+            { "$type": "CameraPath", "Waypoints": [[0, 22, -18], [0, 22, -16]] },
+            { "$type": "Timeline", "Length": 1 },
+            { "$type": "CeremonyCutsceneMono", "CameraPath": "@.", "PlayableDirector": "@.",
+              "VirtualCamera": "@./Camera" })" +
+                                         signals + R"(], "Children": [
+            { "Name": "Camera", "Components": [{ "$type": "VirtualCamera" }] }] })");
+        game.Arena.EntrySequence = Assets::Load<CeremonyCutsceneMono>("Bare");
+        ASSERT_TRUE(game.Arena.EntrySequence);
+        EXPECT_TRUE(game.Reaches("FSGame"));
+    }
 }
 
 TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
