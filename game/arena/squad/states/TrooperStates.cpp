@@ -39,9 +39,12 @@ Routine MoveToTrooperState::Exit() {
 
 bool RejoinTrooperState::IsDue() {
     const Vector3 position = _trooperController.GetTransform().Position();
-    const bool isBehind =
-        Distance(position, _hero.Position()) > k_leftBehind && !_view.CameraBounds().Contains(position);
-    _secondsBehind = isBehind ? _secondsBehind + Clock::StepLength : 0;
+    if (Distance(position, _hero.Position()) <= k_leftBehind) {
+        _secondsBehind = 0;
+        return false;
+    }
+    // Whom the player sees running has twice the time, rather than vanish before his eyes.
+    _secondsBehind += _view.CameraBounds().Contains(position) ? Clock::StepLength / 2 : Clock::StepLength;
     return _secondsBehind > k_patience;
 }
 

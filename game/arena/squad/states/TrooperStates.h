@@ -56,8 +56,8 @@ private:
     std::shared_ptr<FollowTransformMover> _followTransformMover;
 };
 
-/// Whoever is left behind, out of the player's sight, drops in beside the hero as he did when he was called. So neither
-/// a rock nor a fast pair of boots ever costs the crew a hand.
+/// Whoever is left behind drops in beside the hero, as he did when he was called. So neither a rock nor a fast pair of
+/// boots ever costs the crew a hand.
 class RejoinTrooperState final : public ITrooperState {
 public:
     /// The last is his place in the formation. All of it outlives him.
