@@ -23,8 +23,6 @@ DroppableController* DropSpawner::Spawn(DropData* data, Vector3 position) {
     item->GetTransform().SetPosition(PlaceFor(position));
 
     if (data->HasIndicator && _indicatorService) {
-        // An item that went back to its pool in this very frame still has the indicator of its last use.
-        _indicatorService->UntrackIndicator(*item);
         auto* indicator = _indicatorService->TrackIndicator<Indicator::ArenaIndicatorDisplay>(
             *item, Vector3::Zero(), true, data->IndicatorMaxDistance);
         if (indicator && As<Data::SquadDropData>(data)) indicator->LeadToCrew();

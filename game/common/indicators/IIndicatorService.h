@@ -19,10 +19,10 @@ class IndicatorDisplay;
 /// Each has a template of its own.
 enum class IndicatorType { Arena, Objective, Downed, Action };
 
-/// One that is `Referable` may go at any time; any other must be untracked first.
+/// When it goes or is hidden, its indicators end.
 struct IIndicatorTarget {
     virtual ~IIndicatorTarget() = default;
-    /// It has gone back to its pool, which ends its indicators.
+    /// It has gone back to its pool, which ends them too.
     virtual bool IsFree() const = 0;
     virtual IndicatorType GetIndicatorType() const = 0;
     virtual Sprite* GetIcon() = 0;

@@ -37,9 +37,8 @@ IndicatorDisplay* IndicatorService::Track(IIndicatorTarget& target, Vector3 offs
                            .MaxDistance = maxDistance},
                           target.GetIcon());
 
-    const Ref<IIndicatorTarget> mortal = RefToInterface(&target);
-    _trackedIndicators.push_back({mortal ? mortal : Ref(&target, Identity::Everlasting()), indicator,
-                                  target.GetIndicatorType() == IndicatorType::Arena});
+    const Identity presence = target.GetTransform().GetObject().UntilHidden().GetIdentity();
+    _trackedIndicators.push_back({{&target, presence}, indicator, target.GetIndicatorType() == IndicatorType::Arena});
     return indicator;
 }
 

@@ -38,13 +38,14 @@ struct NotingFactory : Drops::Builder::IDropFactory {
 };
 
 struct NotingIndicators : IIndicatorService {
-    void UntrackIndicator(const IIndicatorTarget& target) override { std::erase(Tracked, &target); }
+    void UntrackIndicator(const IIndicatorTarget&) override {}
     Indicator::IndicatorDisplay* Track(IIndicatorTarget& target, Vector3, bool, float) override {
-        Tracked.push_back(&target);
+        std::erase(Tracked, nullptr);
+        Tracked.push_back(target.GetTransform().GetObject().UntilHidden());
         return nullptr;
     }
 
-    std::vector<const IIndicatorTarget*> Tracked;
+    std::vector<Ref<Transform>> Tracked;
 };
 
 class DropsInArena : public testing::Test {
@@ -144,7 +145,7 @@ TEST_F(DropsInArena, APickUpStartsAfreshEvenWhenItsOwnEffectBringsItBack) {
     EXPECT_EQ(bomb.GetTransform().Position().x, 9);
     EXPECT_EQ(Physics::CollidersInSphere({9, 0, 0}, 1).size(), 1u);
     EXPECT_EQ(_registry.Count(), 1);
-    EXPECT_THAT(_indicators.Tracked, ElementsAre(&bomb));
+    EXPECT_THAT(_indicators.Tracked, ElementsAre(bomb.GetObject().UntilHidden()));
 }
 
 TEST_F(DropsInArena, AnEffectMayStopItsCollector) {

@@ -129,6 +129,12 @@ TEST_F(Indicators, EndWithTheirTarget) {
 
     _goal.LiesFree = false;
     Track();
+    _goal.GetObject().SetActive(false);
+    _goal.GetObject().SetActive(true);
+    RunFrames(1);
+    EXPECT_EQ(_area->ChildCount(), 0) << "the next life of a pooled target is another matter";
+
+    Track();
     _goal.GetObject().Destroy();
     RunFrames(2);
     EXPECT_EQ(_area->ChildCount(), 0);
