@@ -18,8 +18,9 @@ void ContentGater::UpdateGate() {
 
     IContentGateBumpResponder& responder = _contentDLCService.ContentPriorityProcessor();
     if (_bumpAllowed && !std::exchange(_bumped, true)) responder.OnGateBumped(*_gate);
-    if (_sinceRetry.IsRunning() && _sinceRetry.Seconds() < k_secondsBetweenRetries) return;
+    if (_sinceRetry.IsRunning() && _sinceRetry.Seconds() < _secondsUntilRetry) return;
     _sinceRetry.Restart();
+    _secondsUntilRetry *= 2;
     responder.OnGateRetryRequested(*_gate);
 }
 

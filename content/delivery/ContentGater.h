@@ -2,7 +2,8 @@
 
 // The gate of a screen that waits. The screen calls `UpdateGate` each frame until it is `Resolved`. A gater that may
 // bump asks, once in its life, for its packs to come first; any other waits for somebody else to want them. While it
-// waits, packs that have failed begin again every half a minute.
+// waits, packs that have failed begin again: at once, after half a minute, and then after ever longer pauses, since one
+// that cannot be used costs all its bytes each time.
 
 #include "content/delivery/ContentGate.h"
 #include "engine/base/Clock.h"
@@ -27,13 +28,12 @@ public:
     bool Bumped() const { return _bumped; }
 
 private:
-    static constexpr double k_secondsBetweenRetries = 30;
-
     const IContentDLCService& _contentDLCService;
     std::shared_ptr<ContentGate> _gate;
     bool _bumpAllowed = false;
     bool _bumped = false;
     Stopwatch _sinceRetry;  // runs from the first on
+    double _secondsUntilRetry = 15;
 };
 
 }  // namespace Veskar::Framework::Content

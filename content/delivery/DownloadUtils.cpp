@@ -94,7 +94,8 @@ ContentDownloadResult GetContentDownloadResultForDLCFileDownloadResult(DLCFile::
     switch (result) {
         case Success: return ContentDownloadResult::Success;
         case FailureToRetry: return ContentDownloadResult::Retry;
-        case CriticalFailure: return ContentDownloadResult::Failure;
+        case CriticalFailure:
+        case StorageFailure: return ContentDownloadResult::Failure;
         default: return ContentDownloadResult::None;
     }
 }

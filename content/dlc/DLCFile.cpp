@@ -100,6 +100,8 @@ void DLCFile::OnDownloadCompleted(DownloadResult result) {
             DLCLog().WarnFormat("[DLCService] The download of the file '{0}' failed too many times. Stop retrying",
                                 IdForLog());
             return NextState(FSMState::CriticalError, ErrorType::DownloadFailure);
+        case DownloadResult::StorageFailure:
+            return NextState(FSMState::CriticalError, ErrorType::InstallationFailure);
         case DownloadResult::Cancelled:
             return NextState(PurgeRequested() ? FSMState::ReadyToPurge : FSMState::Initialise);
     }

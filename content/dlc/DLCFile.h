@@ -58,7 +58,8 @@ public:
     enum class ErrorType { None = -1, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure };
     ORVANE_NESTED_ENUM(ErrorType, None, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure)
 
-    enum class DownloadResult { Success, FailureToRetry, CriticalFailure, Cancelled };
+    /// A `StorageFailure` is the device's, as when its disk is full: another try would cost the same bytes for nothing.
+    enum class DownloadResult { Success, FailureToRetry, CriticalFailure, StorageFailure, Cancelled };
 
     /// What is to become of it. A purge is an uninstall after which the file leaves its catalogue.
     enum class UninstallAction { None = 0, Uninstall = 1, Purge = 2 };

@@ -13,6 +13,10 @@ constexpr std::int64_t k_minSecondsForRetries = 5;
 constexpr std::int64_t k_maxSecondsForRetries = 120;
 constexpr const char* k_temporaryEnding = ".temp";
 
+struct StorageError : Error {
+    using Error::Error;
+};
+
 std::string TemporaryPathOf(const DLCFile& file) {
     return file.DestinationFilePath() + k_temporaryEnding;
 }
@@ -22,9 +26,9 @@ void MoveIntoPlace(FileManagement::IFileSystem& files, const std::string& tempor
     try {
         files.Flush(temporary);
         files.MoveFileAndOverwrite(temporary, destination);
-    } catch (const std::exception&) {
+    } catch (const std::exception& failure) {
         files.DeleteFile(temporary);
-        throw;
+        throw StorageError(failure.what());
     }
 }
 
@@ -70,7 +74,7 @@ Task<> DLCFileDownloader::DownloadFileAsync(std::shared_ptr<DLCFile> file) {
         co_await ReceiveFile(file, request);
         _backOffTracker.TrackAttemptSuccessful(file->Id());
     } catch (const std::exception& failure) {
-        result = EvaluateFailure(*file, failure.what());
+        result = EvaluateFailure(*file, failure);
     }
     _activeDownloads.erase(file->Id());
     file->OnDownloadCompleted(result);
@@ -90,6 +94,7 @@ Task<> DLCFileDownloader::ReceiveFile(std::shared_ptr<DLCFile> file,
                                       std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> request) const {
     // A request that fails leaves no file behind.
     const WebResponse response = co_await request->AwaitResponse();
+    if (response.Outcome == WebOutcome::DataError) throw StorageError(response.ErrorText);
     if (response.Outcome != WebOutcome::Success) throw Error(response.ErrorText);
 
     DLCLog().VerboseFormat("[DLCService] Download task for DLCFile '{0}' succeeded", file->IdForLog());
@@ -99,9 +104,10 @@ Task<> DLCFileDownloader::ReceiveFile(std::shared_ptr<DLCFile> file,
         });
 }
 
-DLCFile::DownloadResult DLCFileDownloader::EvaluateFailure(const DLCFile& file, std::string_view errorText) {
+DLCFile::DownloadResult DLCFileDownloader::EvaluateFailure(const DLCFile& file, const std::exception& failure) {
     _backOffTracker.TrackAttemptFailed(file.Id(), Clock::RunningTime());
-    const bool hasAttemptsLeft = _backOffTracker.GetAttemptsCount(file.Id()) < _maxDownloadAttempts;
+    const bool isOfStorage = dynamic_cast<const StorageError*>(&failure);
+    const bool hasAttemptsLeft = !isOfStorage && _backOffTracker.GetAttemptsCount(file.Id()) < _maxDownloadAttempts;
 
     if (hasAttemptsLeft && file.UninstallRequested()) {
         DLCLog().VerboseFormat("[DLCService] Download task for file '{0}' cancelled", file.IdForLog());
@@ -109,10 +115,11 @@ DLCFile::DownloadResult DLCFileDownloader::EvaluateFailure(const DLCFile& file, 
         return DLCFile::DownloadResult::Cancelled;
     }
 
-    DLCLog().WarnFormat("[DLCService] Download task for file '{0}' failed with error: {1}", file.IdForLog(), errorText);
+    DLCLog().WarnFormat("[DLCService] Download task for file '{0}' failed with error: {1}", file.IdForLog(),
+                        failure.what());
     if (hasAttemptsLeft) return DLCFile::DownloadResult::FailureToRetry;
     _backOffTracker.RemoveTracker(file.Id());
-    return DLCFile::DownloadResult::CriticalFailure;
+    return isOfStorage ? DLCFile::DownloadResult::StorageFailure : DLCFile::DownloadResult::CriticalFailure;
 }
 
 }  // namespace Veskar::Core::DLCService

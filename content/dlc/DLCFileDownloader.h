@@ -1,7 +1,8 @@
 #pragma once
 
 // Owns the download slots. A file is fetched under a temporary name and gets its own only when all of it has reached
-// the disk. After a failed attempt it waits a random while; after the last one it is given up.
+// the disk. After a failed attempt it waits a random while; after the last one it is given up, and at once when the
+// device cannot keep it.
 
 #include <algorithm>
 #include <map>
@@ -43,7 +44,7 @@ private:
     /// Throws unless the whole file is at its destination.
     Task<> ReceiveFile(std::shared_ptr<DLCFile> file,
                        std::shared_ptr<OrvaneWebRequestWithDownloadTimeout> request) const;
-    DLCFile::DownloadResult EvaluateFailure(const DLCFile& file, std::string_view errorText);
+    DLCFile::DownloadResult EvaluateFailure(const DLCFile& file, const std::exception& failure);
 
     std::shared_ptr<FileManagement::IFileSystem> _fileSystem;
     DownloadBackOffTracker _backOffTracker;
