@@ -35,6 +35,10 @@ std::string DLCFile::IdForLog() const {
     return AddressForLog(Id());
 }
 
+std::string DLCFile::DestinationName() const {
+    return FileSystem::GetFileNameFromPath(DestinationFilePath());
+}
+
 bool DLCFile::IsValid() const {
     return !SourceURL().empty() && !DestinationFilePath().empty() && !(UsesChecksum() && _description.Checksum.empty());
 }
@@ -100,8 +104,7 @@ void DLCFile::OnDownloadCompleted(DownloadResult result) {
             DLCLog().WarnFormat("[DLCService] The download of the file '{0}' failed too many times. Stop retrying",
                                 IdForLog());
             return NextState(FSMState::CriticalError, ErrorType::DownloadFailure);
-        case DownloadResult::StorageFailure:
-            return NextState(FSMState::CriticalError, ErrorType::InstallationFailure);
+        case DownloadResult::StorageFailure: return NextState(FSMState::CriticalError, ErrorType::InstallationFailure);
         case DownloadResult::Cancelled:
             return NextState(PurgeRequested() ? FSMState::ReadyToPurge : FSMState::Initialise);
     }

@@ -33,6 +33,7 @@ struct DLCFileDescription {
     bool UseChecksum = false;
     std::int64_t DownloadSize = 0;       // bytes, as its manifest says
     std::string BuiltInResourcesFolder;  // of the assets, where the build may have a copy
+    std::string Origin;                  // tells its content from any other, at whatever address it lies
 };
 
 class DLCFile : public std::enable_shared_from_this<DLCFile> {
@@ -72,12 +73,22 @@ public:
             std::shared_ptr<FileManagement::IFileSystem> fileSystem);
     virtual ~DLCFile() = default;
 
-    const std::string& Id() const { return SourceURL(); }
+    /// The address at which this start has found it first.
+    const std::string& Id() const { return _id; }
     /// Without the query, which may be a signature.
     std::string IdForLog() const;
     const std::string& SourceURL() const { return _description.SourceURL; }
+    /// For the downloads to come.
+    void SetSourceURL(const std::string& address) { _description.SourceURL = address; }
+    const std::string& Origin() const { return _description.Origin; }
+    /// Whether what has come from there, and lies under this file's name, is its own. With a checksum the name decides:
+    /// whoever changes such a file names it anew.
+    bool CanHaveContentFrom(const std::string& origin) const {
+        return origin == Origin() || !_description.Checksum.empty();
+    }
     const std::string& FileName() const { return _description.FileName; }
     const std::string& DestinationFilePath() const { return _description.DestinationFilePath; }
+    std::string DestinationName() const;
     /// Where its content is found once it is installed: the file itself, or the folder of an archive.
     const std::string& InstallationFilePath() const { return _installationFilePath; }
     std::int64_t DownloadSize() const { return _description.DownloadSize; }
@@ -146,6 +157,7 @@ private:
     bool IsIn(FSMState expected, const char* call, const char* expectation) const;
 
     DLCFileDescription _description;
+    const std::string _id = _description.SourceURL;
     FSMState _state = FSMState::None;
     ErrorType _error = ErrorType::None;
     int _transitionCount = 0;

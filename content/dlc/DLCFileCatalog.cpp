@@ -3,6 +3,8 @@
 #include "content/dlc/DLCLog.h"
 #include "content/dlc/FileLoader.h"
 #include "content/dlc/IDLCService.h"
+#include "content/dlc/StoredJson.h"
+#include "engine/base/Log.h"
 #include "framework/async/YieldAlarmClock.h"
 #include "services/files/FileSystem.h"
 
@@ -12,21 +14,17 @@ namespace {
 using Framework::Async::YieldAlarmClock;
 
 constexpr std::int64_t k_sliceMilliseconds = 200;
+constexpr const char* k_originsEnding = "Origins.json";  // of a file beside the install folder
 
 YieldAlarmClock StartBudget(std::string name) {
     return YieldAlarmClock(k_sliceMilliseconds, true, std::move(name),
                            [](const std::string& line) { DLCLog().Verbose(line); });
 }
 
-/// Also keeps a file that an earlier manifest had dropped, if it has not gone yet.
-void KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
-    const bool isDropped = !manifest.ContainsDLCFileManifest(file->Id());
-    if (isDropped == file->PurgeRequested()) return;
-
-    DLCLog().VerboseFormat("[DLCService] {0} purge process for file '{1}'", isDropped ? "Starting" : "Cancelling",
-                           file->IdForLog());
-    file->RequestUninstallAction(isDropped ? DLCFile::UninstallAction::Purge : DLCFile::UninstallAction::None);
-}
+struct StoredOrigins {
+    OriginsByName originsByName;
+    ORVANE_MEMBERS(StoredOrigins, (), originsByName)
+};
 
 void InitialiseFileIfRequired(const std::shared_ptr<DLCFile>& file) {
     if (file->State() == DLCFile::FSMState::None) file->Initialise();
@@ -45,6 +43,10 @@ DLCFileCatalog::DLCFileCatalog(std::string installDirectory, std::string builtIn
     DLCLog().Assert().IsFalse(_installDirectory.empty(), "[DLCService] The install directory is null or empty!");
     DLCLog().Assert().IsFalse(_builtInDlcFilesDirectory.empty(),
                               "[DLCService] The built-in DLCFile directory is null or empty!");
+    Guarded([this] {
+        if (auto stored = TryLoadManifestCache<StoredOrigins>(*_fileSystem, _installDirectory + k_originsEnding))
+            _originsByName = std::move(stored->originsByName);
+    });
 }
 
 Task<> DLCFileCatalog::LoadDLCManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {
@@ -66,21 +68,61 @@ Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface
     const FileLoader loader{
         .InstallFolderPath = GetInstallBaseFolderPath(),
         .BuiltInDlcFilesDirectory = _builtInDlcFilesDirectory,
+        .FindNameOnDisk = std::bind_front(&DLCFileCatalog::FindNameOnDisk, this),
         .UseChecksum = useChecksum && _manifestType != ManifestType::EventContent,  // whose files have none
         .OnStateChange = std::bind_front(&DLCFileCatalog::NotifyDlcFileError, this),
         .TryManageValidFile = std::bind_front(&DLCFileCatalog::TryManageValidFile, this),
         .Files = _fileSystem,
     };
+    auto newFiles = GetNewFilesInManifests(*manifest);
+    // Those that the disk knows come first, so that none of the others takes their name.
+    std::ranges::stable_partition(
+        newFiles, [this](const auto* entry) { return FindNameOnDisk(FileLoader::OriginOf(entry)).has_value(); });
     co_await budget.IterateThroughYieldableCollection(
-        GetNewFilesInManifests(*manifest), [&](const auto* entry) { loader.CreateAndManageDlcFiles(*entry); });
+        newFiles, [&](const auto* entry) { loader.CreateAndManageDlcFiles(*entry); });
 
     // Old and new files are all registered now, so what either owns is spared.
     co_await DeleteUnreferencedFiles();
+    SaveOrigins();  // once all others are gone, and before anything new comes
     co_await budget.YieldIfDue();
 
     co_await budget.IterateThroughYieldableCollection(_dlcFiles, InitialiseFileIfRequired);
     budget.Finish();
     co_await _onManifestUpdated.Raise();
+}
+
+/// Also keeps a file that an earlier manifest had dropped, if it has not gone yet.
+void DLCFileCatalog::KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
+    const bool isDropped = !manifest.ContainsDLCFileManifest(file->SourceURL()) && !TryFollow(file, manifest);
+    if (isDropped == file->PurgeRequested()) return;
+
+    DLCLog().VerboseFormat("[DLCService] {0} purge process for file '{1}'", isDropped ? "Starting" : "Cancelling",
+                           file->IdForLog());
+    file->RequestUninstallAction(isDropped ? DLCFile::UninstallAction::Purge : DLCFile::UninstallAction::None);
+}
+
+bool DLCFileCatalog::TryFollow(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
+    const auto newFiles = GetNewFilesInManifests(manifest);
+    const auto moved = std::ranges::find(newFiles, file->Origin(), FileLoader::OriginOf);
+    if (moved == newFiles.end()) return false;
+
+    file->SetSourceURL((*moved)->GetSourceURL());
+    _dlcFilesMapById.emplace(file->SourceURL(), file);
+    return true;
+}
+
+void DLCFileCatalog::SaveOrigins() {
+    StoredOrigins current;
+    for (const auto& file : _dlcFiles) current.originsByName.emplace(file->DestinationName(), file->Origin());
+    if (current.originsByName == _originsByName) return;
+
+    _originsByName = current.originsByName;
+    SaveManifestCache(*_fileSystem, _installDirectory + k_originsEnding, ToJson(current), "file origin");
+}
+
+std::optional<std::string> DLCFileCatalog::FindNameOnDisk(const std::string& origin) const {
+    const auto found = std::ranges::find(_originsByName, origin, &OriginsByName::value_type::second);
+    return found == _originsByName.end() ? std::nullopt : std::optional(found->first);
 }
 
 /// In the form in which the clean-up meets its paths, however the data folder was spelt.
@@ -120,7 +162,7 @@ void DLCFileCatalog::Update() {
         if (file->State() != DLCFile::FSMState::ReadyToPurge) return false;
 
         DLCLog().VerboseFormat("[DLCService] Completing purge process for file '{0}'", file->IdForLog());
-        _dlcFilesMapById.erase(file->Id());
+        std::erase_if(_dlcFilesMapById, [&](const auto& known) { return known.second == file; });
         _dlcFilesMapByDestination.erase(file->DestinationFilePath());
         _dlcFilesMapByDestination.erase(file->InstallationFilePath());
         return true;
@@ -130,7 +172,8 @@ void DLCFileCatalog::Update() {
 Task<> DLCFileCatalog::DeleteUnreferencedFiles() {
     YieldAlarmClock budget = StartBudget("DLCFileCatalog.DeleteUnreferencedFiles");
     if (_fileSystem->DirectoryExists(_installDirectory)) {
-        const UnreferencedFilesFilter filter(_dlcService.GetContentPurgeBlacklist(), _dlcFilesMapByDestination);
+        const UnreferencedFilesFilter filter(_dlcService.GetContentPurgeBlacklist(), _dlcFilesMapByDestination,
+                                             _originsByName);
         const auto yieldIfDue = [&] { return budget.YieldIfDue(); };
         co_await _fileSystem->DeleteFilteredFilesInDirectory(
             _installDirectory, std::bind_front(&UnreferencedFilesFilter::Filter, &filter), yieldIfDue);

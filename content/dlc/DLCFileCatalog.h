@@ -1,7 +1,8 @@
 #pragma once
 
 // The files of one type of manifest, and their install folder. Loads run one after the other, each in slices of
-// 200 ms. No two files share a path.
+// 200 ms. No two files share a path, and none is taken for another that an earlier start has left under its name. A
+// file that only gets another address, such as a new signature, is not fetched again.
 
 #include "content/dlc/IDLCFileCatalog.h"
 #include "content/dlc/UnreferencedFilesFilter.h"
@@ -26,6 +27,11 @@ public:
 
 private:
     Task<> ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum);
+    void KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest);
+    /// For a file that the manifest names at another address, as when its signature is new.
+    bool TryFollow(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest);
+    void SaveOrigins();
+    std::optional<std::string> FindNameOnDisk(const std::string& origin) const;
     std::string GetInstallBaseFolderPath() const;
     /// For every change of state, not only for errors.
     void NotifyDlcFileError(const std::string& dlcFileId, DLCFile::FSMState newState);
@@ -40,8 +46,9 @@ private:
     std::shared_ptr<FileManagement::IFileSystem> _fileSystem;
 
     std::vector<std::shared_ptr<DLCFile>> _dlcFiles;
-    std::unordered_map<std::string, std::shared_ptr<DLCFile>> _dlcFilesMapById;
+    std::unordered_map<std::string, std::shared_ptr<DLCFile>> _dlcFilesMapById;  // and by each later address
     FilesByPath _dlcFilesMapByDestination;
+    OriginsByName _originsByName;
     TaskGate _loadGate;
     TaskEvent<> _onManifestUpdated;
 };

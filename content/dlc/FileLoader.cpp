@@ -47,14 +47,17 @@ std::shared_ptr<DLCFile> DLCFileFactory::CreateDLCFile(DLCFile::Type fileType, c
 }
 
 void FileLoader::CreateAndManageDlcFiles(const IDLCFileManifestInterface& entry) const {
+    const std::string origin = OriginOf(&entry);
     DLCFileDescription description{
         .SourceURL = entry.GetSourceURL(),
         .FileName = entry.GetAssetId(),
-        .DestinationFilePath = GetDestinationFilepath(InstallFolderPath, entry.GetSourceURL()),
+        .DestinationFilePath =
+            GetDestinationFilepath(InstallFolderPath, FindNameOnDisk(origin).value_or(entry.GetSourceURL())),
         .Checksum = entry.GetChecksumKey(),
         .UseChecksum = UseChecksum,
         .DownloadSize = entry.GetDownloadSize(),
         .BuiltInResourcesFolder = BuiltInDlcFilesDirectory,
+        .Origin = origin,
     };
 
     const auto isDealtWith = [&] {
@@ -76,6 +79,11 @@ std::string FileLoader::GetDestinationFilepath(const std::string& dlcFilesDirect
     const bool isHarmless = HasPlainCharacters(name) && !IsReservedName(name) &&
                             !IsReservedName(FileSystem::GetFileNameWithoutExtension(name));
     return FileSystem::CombinePath(dlcFilesDirectory, isHarmless ? name : CalculateMD5FromString(dlcFileSourceURL));
+}
+
+std::string FileLoader::OriginOf(const IDLCFileManifestInterface* entry) {
+    const std::string checksum = entry->GetChecksumKey();
+    return checksum.empty() ? CalculateMD5FromString(entry->GetSourceURL()) : checksum + '/' + entry->GetAssetId();
 }
 
 std::string FileLoader::CalculateMD5FromString(std::string_view text) {

@@ -24,9 +24,12 @@ struct FileLoader {
     static std::string GetDestinationFilepath(const std::string& dlcFilesDirectory,
                                               const std::string& dlcFileSourceURL);
     static std::string CalculateMD5FromString(std::string_view text);
+    /// Its checksum, under its manifest's name for it; without a checksum it is known by its address alone.
+    static std::string OriginOf(const IDLCFileManifestInterface* entry);
 
     std::string InstallFolderPath;
     std::string BuiltInDlcFilesDirectory;
+    std::function<std::optional<std::string>(const std::string& origin)> FindNameOnDisk;
     bool UseChecksum = false;
     DLCFile::StateChangeCallback OnStateChange;
     std::function<bool(const std::shared_ptr<DLCFile>&)> TryManageValidFile;

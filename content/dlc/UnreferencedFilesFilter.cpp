@@ -18,7 +18,11 @@ bool UnreferencedFilesFilter::FilterFolder(const std::string& path) const {
 
 const DLCFile* UnreferencedFilesFilter::OwnerOf(const std::string& path) const {
     const auto found = _dlcFilesMapByDestination.find(path);
-    return found == _dlcFilesMapByDestination.end() ? nullptr : found->second;
+    if (found == _dlcFilesMapByDestination.end()) return nullptr;
+
+    const auto origin = _originsByName.find(found->second->DestinationName());
+    return origin == _originsByName.end() || found->second->CanHaveContentFrom(origin->second) ? found->second
+                                                                                               : nullptr;
 }
 
 bool UnreferencedFilesFilter::IsRunningDownload(const std::string& filePath) const {

@@ -1,4 +1,3 @@
-#include "gmsdk/contentengine/ContentEngineService.h"
 #include "tests/content/dlc/DlcStories.h"
 
 namespace Veskar::Core::DLCService {
@@ -127,10 +126,7 @@ TEST(DLCService, InstallsOverTheAirAndEventFilesAndFollowsTheContentEngine) {
 
     place.Withdraw("patch.zip");
     place.Withdraw("events/fair/stalls.zip");
-    world.ContentEngine->RequestRemoteContentData();
-    world.Run(1);
-    world.ContentEngine->UpdateData();
-    world.Settle();
+    world.Refresh();
     EXPECT_EQ(world.Dlc->GetAllDLCFileIds().size(), 2u);
     EXPECT_THAT(FilesBelow(place.Device / "OTA"), ElementsAre("OTAContentManifest.json"));
     EXPECT_THAT(FilesBelow(place.Device / "Events"), ElementsAre("EventsContentManifest.json", "banner.png"));
@@ -156,17 +152,49 @@ TEST(DLCService, KeepsFilesOfOneNameApart) {
         EXPECT_EQ(world.Downloads().size(), downloads);
     }
 
-    // One that takes another's place.
-    DlcWorld world(place);
-    world.Start();
-    place.Withdraw("events/fair/banner.png");
-    place.Publish("events/hunt/banner.png", "Hunt");
-    world.ContentEngine->RequestRemoteContentData();
-    world.Run(1);
-    world.ContentEngine->UpdateData();
-    world.Settle();
-    world.InstallAll();
-    EXPECT_THAT(contents(world), ElementsAre("Base", "Gala", "Hunt"));
+    // One takes another's place, first while the game runs and then between two starts.
+    {
+        DlcWorld world(place);
+        world.Start();
+        place.Withdraw("events/fair/banner.png");
+        place.Publish("events/hunt/banner.png", "Hunt");
+        world.Refresh();
+        world.InstallAll();
+        EXPECT_THAT(contents(world), ElementsAre("Base", "Gala", "Hunt"));
+    }
+    for (const auto& [gone, come] : {std::pair("gala", "Ball"), {"hunt", "Quiz"}, {"ball", "Race"}}) {
+        place.Withdraw(Format("events/{0}/banner.png", gone));
+        place.Publish(Format("events/{0}/banner.png", ToLower(come)), come);
+        DlcWorld world(place);
+        world.Start();
+        world.InstallAll();
+        EXPECT_THAT(contents(world), testing::Contains(come));
+        EXPECT_THAT(world.Downloads(), ElementsAre("banner.png"));
+    }
+}
+
+TEST(DLCService, FetchesNothingAgainForANewSignature) {
+    DlcPlace place;
+    place.Publish("dlc/1.0/base.txt", "Base");
+    place.Publish("patch.zip", ZipOf({{"x", "Patch"}}));
+    int signature = 0;
+    const Fault sign = [&](const auto& route) {
+        Answer answer = route();
+        answer.Body = Replace(answer.Body, "/patch.zip\"", Format("/patch.zip?signature={0}\"", ++signature));
+        return answer;
+    };
+    for (const std::size_t downloads : {2u, 0u}) {
+        DlcWorld world(place);
+        world.Server->Spoil("*", "/*", sign, 1'000);
+        world.Start();
+        world.InstallAll();
+        const std::string id = world.File("patch.zip").Id();
+        world.Refresh();
+        EXPECT_EQ(world.Dlc->GetDLCFileState(id), State::Installed);
+        EXPECT_NE(world.File("patch.zip").SourceURL(), id);
+        EXPECT_EQ(world.Dlc->GetDLCFileState(world.File("patch.zip").SourceURL()), State::Installed);
+        EXPECT_EQ(world.Downloads().size(), downloads);
+    }
 }
 
 TEST(DLCService, CleansItsFolderButSparesARunningDownload) {

@@ -82,6 +82,13 @@ void DlcWorld::Start(ManifestProviderStartupPolicy startup, ManifestProviderRelo
     Settle();
 }
 
+void DlcWorld::Refresh() {
+    ContentEngine->RequestRemoteContentData();
+    Run(1);
+    ContentEngine->UpdateData();
+    Settle();
+}
+
 void DlcWorld::Settle() {
     const auto isAtRest = [this](const std::string& id) { return IsAtRest(*Dlc->GetDLCFile(id)); };
     EXPECT_TRUE(RunUntil([&] { return std::ranges::all_of(Dlc->GetAllDLCFileIds(), isAtRest); }, 100));

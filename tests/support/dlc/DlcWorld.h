@@ -59,6 +59,8 @@ public:
     /// Both of these, and until the files have found their state.
     void Start(ManifestProviderStartupPolicy startup = ManifestProviderStartupPolicy::LocalOverRemote,
                ManifestProviderReloadPolicy reload = ManifestProviderReloadPolicy::NextSession);
+    /// Follows what the server hosts now, over the air and for events.
+    void Refresh();
     /// Runs until no file is at work or waits for its turn.
     void Settle();
     /// Gives every file a priority, and settles.
