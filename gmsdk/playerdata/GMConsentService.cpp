@@ -153,6 +153,12 @@ Task<GDPRRemovalResponse> GMConsentService::StartGDPRDeletionRequest(std::string
             .Build());
 }
 
+void GMConsentService::Withhold(SetAside& aside) {
+    ++_resets;
+    aside.PutBack([this] { ++_resets; });
+    _record.Withhold(aside);
+}
+
 void GMConsentService::Uninitialise() {
     _initialised = false;
     _serviceBase.Cache().ConsentList.reset();

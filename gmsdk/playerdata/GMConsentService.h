@@ -82,8 +82,8 @@ public:
 
     Task<GDPRRemovalResponse> StartGDPRDeletionRequest(std::string removalToken, std::string externalId) override;
 
-    /// Takes the record away until `aside` goes. No answer is stored in between.
-    void Withhold(SetAside& aside) { _record.Withhold(aside); }
+    /// Takes the record away until `aside` goes. Neither is an answer stored in between, nor one to a call from before.
+    void Withhold(SetAside& aside);
     void Uninitialise();
     /// Deletes the record as well. Calls that are still under way store nothing.
     void Reset();

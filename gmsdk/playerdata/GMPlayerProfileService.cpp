@@ -190,6 +190,12 @@ Task<DeletePlayerProfileResponse> GMPlayerProfileService::DeleteRemoteAsync() {
     co_return answer;
 }
 
+void GMPlayerProfileService::Withhold(SetAside& aside) {
+    ++_resets;
+    aside.PutBack([this] { ++_resets; });
+    _record.Withhold(aside);
+}
+
 void GMPlayerProfileService::Reset() {
     ++_resets;
     Uninitialise();

@@ -71,8 +71,9 @@ public:
     Task<PutPlayerProfileResponse> PutRemoteAsync(JsonValue data);
     Task<DeletePlayerProfileResponse> DeleteRemoteAsync();
 
-    /// Owes the server nothing until `aside` goes: no unsent change, and no deletion.
-    void Withhold(SetAside& aside) { _record.Withhold(aside); }
+    /// Owes the server nothing until `aside` goes: no unsent change, and no deletion. Calls that are under way at
+    /// either moment store nothing.
+    void Withhold(SetAside& aside);
     void Uninitialise() { _initialised = false; }
     /// Deletes the device's copy as well. Calls that are still under way store nothing.
     void Reset();
