@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Bounds.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Vector.h"
 
