@@ -4,7 +4,6 @@
 #include "content/dlc/FileLoader.h"
 #include "content/dlc/IDLCService.h"
 #include "content/dlc/StoredJson.h"
-#include "engine/base/Log.h"
 #include "framework/async/YieldAlarmClock.h"
 #include "services/files/FileSystem.h"
 
@@ -43,10 +42,8 @@ DLCFileCatalog::DLCFileCatalog(std::string installDirectory, std::string builtIn
     DLCLog().Assert().IsFalse(_installDirectory.empty(), "[DLCService] The install directory is null or empty!");
     DLCLog().Assert().IsFalse(_builtInDlcFilesDirectory.empty(),
                               "[DLCService] The built-in DLCFile directory is null or empty!");
-    Guarded([this] {
-        if (auto stored = TryLoadManifestCache<StoredOrigins>(*_fileSystem, _installDirectory + k_originsEnding))
-            _originsByName = std::move(stored->originsByName);
-    });
+    if (auto stored = TryLoadManifestCache<StoredOrigins>(*_fileSystem, _installDirectory + k_originsEnding))
+        _originsByName = std::move(stored->originsByName);
 }
 
 Task<> DLCFileCatalog::LoadDLCManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {

@@ -3,6 +3,7 @@
 // Reads the manifests and lists that lie on the device or came with the build, and stores manifests. What is wrong with
 // one is logged, and it counts as absent. Include it in .cpp files.
 
+#include "engine/base/Log.h"
 #include "engine/json/Json.h"
 #include "services/files/IFileSystem.h"
 
@@ -24,15 +25,18 @@ std::optional<Record> ReadStoredJson(std::string_view text, StoredKind kind = St
     }
 }
 
-/// A file that cannot be used is deleted. Throws what the file system throws.
+/// A file that cannot be used is deleted, if the disk allows it.
 template <class Manifest>
 std::optional<Manifest> TryLoadManifestCache(FileManagement::IFileSystem& fileSystem, const std::string& path) {
-    if (!fileSystem.FileExists(path)) return std::nullopt;
+    std::optional<Manifest> manifest;
+    Guarded([&] {
+        if (!fileSystem.FileExists(path)) return;
 
-    const std::string text = fileSystem.LoadFile(path);
-    if (text.empty()) LogEmptyManifestCache(path);
-    std::optional<Manifest> manifest = ReadStoredJson<Manifest>(text, StoredKind::ManifestCache);
-    if (!manifest) fileSystem.DeleteFile(path);
+        const std::string text = fileSystem.LoadFile(path);
+        if (text.empty()) LogEmptyManifestCache(path);
+        manifest = ReadStoredJson<Manifest>(text, StoredKind::ManifestCache);
+        if (!manifest) fileSystem.DeleteFile(path);
+    });
     return manifest;
 }
 

@@ -148,5 +148,20 @@ TEST(LiveContentManifestProvider, WithoutServerDataUsesOnlyThisPlayersSoundCache
     }
 }
 
+TEST(LiveContentManifestProvider, ACacheThatTheDiskWillNotGiveUpCostsNoOtherContent) {
+    DlcPlace place;
+    place.Publish("dlc/1.0/base", "Base");
+    FaultyDisk disk;
+    const auto files = std::make_shared<FileManagement::CuttableFileSystem>(disk);
+    files->SaveFile("OTA/OTAContentManifest.json", "Damaged");
+    DlcWorld world(place, {.Files = files});
+    world.AllowAnyLog();
+    world.Connect();
+    disk.GoWrongAt(0, DiskFault::FailsOnce);
+    world.Await(world.InitialiseDlc());
+    EXPECT_TRUE(disk.HasGoneWrong());
+    EXPECT_THAT(FileNamesOf(world), ElementsAre("base"));
+}
+
 }  // namespace
 }  // namespace Veskar::Core::DLCService
