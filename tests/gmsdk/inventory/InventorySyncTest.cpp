@@ -382,6 +382,7 @@ TEST_F(InventorySync, NothingWonIsLostHoweverTwoPhonesAndTheServerFare) {
         Shelf cloud;
         const TemporaryFolder phones[2];
         std::optional<ItemWorld> world(std::in_place, cloud, phones[0].Path());
+        world->AllowAnyLog();
         world->Start();
         std::filesystem::copy(phones[0].Path(), phones[1].Path(), std::filesystem::copy_options::recursive);
 
