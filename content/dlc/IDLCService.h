@@ -1,7 +1,8 @@
 #pragma once
 
 // All downloadable files, by id. An id is the file's address, and may hold a signature: log it through
-// `AddressForLog`. Nothing is downloaded until it is given a priority above 0.
+// `AddressForLog`. A file that gets a new one keeps its id, and answers to both. Nothing is downloaded until it is
+// given a priority above 0.
 //
 // Asking for an id that no manifest names logs a warning, and gives none, 0, false or an empty text.
 

@@ -150,6 +150,7 @@ TEST(DLCService, KeepsFilesOfOneNameApart) {
         EXPECT_THAT(contents(world), ElementsAre("Base", "Fair", "Gala"));
         EXPECT_EQ(ContentOf(place.Device / "Events/banner.png"), "Fair");
         EXPECT_EQ(world.Downloads().size(), downloads);
+        std::filesystem::remove(place.Device / "EventsOrigins.json");  // as earlier builds have left it
     }
 
     // One takes another's place, first while the game runs and then between two starts.
