@@ -174,8 +174,8 @@ Task<ResponseType> GMSocialService::ConnectAsOwner(const GetRelinkingPlayersResu
         _services.State.SetLocalETag(std::nullopt);
         _services.Profile.Withhold(aside);
         _services.Consent.Withhold(aside);
-        unlessConnected.PutBack([this, record = CopyOf(*AuthData())] { RebuildAuthDataFromPlayerToAssume(*record); });
         unlessConnected.PutBack(_session.KeepSession());
+        unlessConnected.PutBack([this, record = CopyOf(*AuthData())] { RebuildAuthDataFromPlayerToAssume(*record); });
         RebuildAuthDataFromPlayerToAssume({*player.remoteAuth, _serviceBase.HttpDomain()});
     });
     if (!isSetAside || !_session.IsStored()) co_return ResponseType::ClientError;

@@ -142,17 +142,17 @@ void PlayerSession::ReplacePlayer(const std::string& playerId, const std::string
     next.SetSessionSecret(sessionSecret);
     next.SetDeviceID(Record()->DeviceID());
     next.SetDeviceSecret(Record()->DeviceSecret());
-    Record()->Set(next);
-
-    // Nothing may go out as the former player: should no connect follow, the next call renews first.
-    LoadStoredSession();
-    _authenticator.SetSessionToken(std::nullopt);
-    _authenticator.SetSessionExpiry({});
-    Store();
+    Overwrite(next);
 }
 
 void PlayerSession::Overwrite(const AuthData& record) {
+    const bool isSameSession = Record()->SessionID() == record.SessionID();
     Record()->Set(record);
+    if (!isSameSession) {
+        // Nothing may go out as the former player: should no connect follow, the next call renews first.
+        _authenticator.LeavePlayer();
+        LoadStoredSession();
+    }
     Store();
 }
 
@@ -171,6 +171,7 @@ std::function<void()> PlayerSession::KeepSession() {
 void PlayerSession::DeleteRecord() {
     _dataStores.Delete<AuthData>();
     _dataStores.RegisterDeviceStorage<AuthData>();
+    _authenticator.LeavePlayer();
     LoadStoredSession();
 }
 

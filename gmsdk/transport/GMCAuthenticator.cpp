@@ -65,6 +65,12 @@ Task<ResponseType> GMCAuthenticator::TriggerReAuth() {
     return Renewal;
 }
 
+void GMCAuthenticator::LeavePlayer() {
+    _sessionAuth->SessionToken.reset();  // requests under way hold on to this one
+    _sessionAuth = std::make_shared<SessionAuthMiddleware>(*_sessionAuth);
+    _sessionExpiry = {};
+}
+
 bool GMCAuthenticator::ShouldRefreshAuth() const {
     return _sessionExpiry < Clock::UtcNow().AddSeconds(k_renewalMarginSeconds);
 }

@@ -66,6 +66,10 @@ public:
     Task<> TriggerReauthIfNecessary(AuthType authType) override;
     Task<ResponseType> TriggerReAuth() override;
 
+    /// For another player. What the former one has asked for and is still to be sent fails: it must not go out as the
+    /// next one's.
+    void LeavePlayer();
+
     /// Whether the token ends within half a minute.
     bool ShouldRefreshAuth() const;
 

@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Lifecycle.h"
 #include "gmsdk/container/GameManagerService.h"
+#include "gmsdk/endpoints/GmPromoCodeService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/sessions/GMPlayerDevicesService.h"
@@ -369,6 +370,25 @@ TEST(GameManagerService, AConnectThatASwitchOvertakesLeavesTheNewPlayerOnline) {
 
     EXPECT_EQ(world.Await(overtaken), Offline);
     EXPECT_TRUE(world.Sdk->AuthenticatedAndOnline());
+}
+
+TEST(GameManagerService, WhatOnePlayerHasAskedForNeverGoesOutAsTheNext) {
+    SdkWorld world;
+    world.AllowAnyLog();
+    world.Connect();
+    const auto other = StoredRecord(world);
+    world.Sdk->Reset();
+    world.Connect();
+
+    const std::string path = "/promo-codes/code-id/gift/claim";
+    world.Server->On("PUT", path, Answer{.Status = 204});
+    world.Server->Spoil("PUT", path, Faults::Status(408));
+    const Task<PromoCodeService::PromoCodeStatus> claim = world.Sdk->PromoCodeService->Claim("gift");
+    ASSERT_TRUE(world.RunUntil([&] { return world.Server->RequestCount("PUT", path) == 1; }));
+    world.Await(world.Sdk->SwitchPlayer("player-1", *other->SessionID(), *other->SessionSecret()));
+
+    EXPECT_EQ(world.Await(claim), PromoCodeService::PromoCodeStatus::ServerNotReachable);
+    EXPECT_EQ(world.Server->RequestCount("PUT", path), 1);
 }
 
 TEST(GameManagerService, ANotificationTokenWaitsForTheLoginAndIsSentAtOnceWhenOnline) {
