@@ -181,12 +181,16 @@ int GMInventoryService::GetCurrentLocalVersion() const {
     return static_cast<int>(_dataStoreManager.Get<InventoryData>()->InventoryVersion());
 }
 
-void GMInventoryService::PutDatastoreData(std::int64_t currentVersion) {
+void GMInventoryService::NoteVersion(std::int64_t version) {
     const auto record = _dataStoreManager.Get<InventoryData>();
-    record->SetInventoryVersion(currentVersion);
+    record->SetInventoryVersion(version);
     record->SetLastSyncTime(Clock::LocalNow());
     record->SetHasBeenFetched(true);
-    _dataStoreManager.Commit(record);
+}
+
+void GMInventoryService::PutDatastoreData(std::int64_t currentVersion) {
+    NoteVersion(currentVersion);
+    _dataStoreManager.Commit<InventoryData>();
 }
 
 Task<GMInventoryService::IsLocalVersionOutdatedResult> GMInventoryService::IsLocalVersionOutdated() {
@@ -358,7 +362,7 @@ void GMInventoryService::PointAt(const std::string& playerId) {
     if (!_provider) return;
     _provider->UpdatePlayerId(playerId);
     // The catalogue is the game's, and must serve until this player's own is fetched.
-    if (const auto& catalog = _itemManager->GetCatalogState()) Guarded([&] { _provider->SaveCatalog(*catalog); });
+    if (const auto& catalog = _itemManager->GetCatalogState()) _provider->SaveCatalog(*catalog);
 }
 
 Task<> GMInventoryService::SwitchPlayer(std::string playerId) {

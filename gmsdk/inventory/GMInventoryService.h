@@ -124,6 +124,8 @@ public:
     /// Merges first if the server is ahead. Throws `GMVersionConflictException` for a 409.
     Task<UpdateInventoryResult> UpdateInventory(State state, Extensions::GMInventoryProvider& provider);
     Task<DataModel::InventoryModel> PatchInventory(DataModel::InventoryRequestModel data);
+    /// For this session alone.
+    void NoteVersion(std::int64_t version);
     void PutDatastoreData(std::int64_t currentVersion);
     /// Grows whenever the player changes. Whoever waits notes it before, and checks it after.
     int PlayerTurn() const { return _playerTurn; }

@@ -1,5 +1,6 @@
 #include "gmsdk/inventory/OfflineInventoryProvider.h"
 
+#include "engine/base/Log.h"
 #include "framework/debug/DebugManager.h"
 #include "services/files/ResourceLoader.h"
 
@@ -177,7 +178,8 @@ Task<std::shared_ptr<CatalogState>> OfflineInventoryProvider::LoadCatalog() {
 }
 
 void OfflineInventoryProvider::SaveCatalog(const CatalogState& newState) {
-    _fileSystem->SaveFile(CatalogFilename(_playerId), Json::Serialize(newState, true));
+    // A full disk stops nobody: it is fetched, or copied from the default, again.
+    Guarded([&] { _fileSystem->SaveFile(CatalogFilename(_playerId), Json::Serialize(newState, true)); });
 }
 
 void OfflineInventoryProvider::DeleteCatalog() {

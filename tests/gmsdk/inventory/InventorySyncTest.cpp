@@ -12,6 +12,7 @@
 #include "services/files/EncryptedFileSystem.h"
 #include "services/timeservice/TimeService.h"
 #include "standins/http/Faults.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/Soak.h"
 #include "tests/support/gmsdk/RequestTable.h"
 
@@ -73,7 +74,8 @@ struct Watched : Files {
 
 /// One start of a game with items.
 struct ItemWorld : SdkWorld {
-    explicit ItemWorld(Shelf& shelf, const std::string& folder = {}) : SdkWorld({.Data = folder}) {
+    explicit ItemWorld(Shelf& shelf, const std::string& folder = {}, IDisk& disk = SystemDisk())
+        : SdkWorld({.Data = folder, .Disk = &disk}) {
         Server->On("GET", "/players/{id}", [](const ServedRequest& request) {
             return Answer{.Body = R"({"player-id": ")" + request.Segments.at("id") + R"(", "links":
                               [{"rel": "inventory", "href": "https://api.veskar.example/definitions"}]})",
@@ -359,6 +361,31 @@ TEST_F(InventorySync, ItemsMadeAfterAnOfflineStartArriveWithTheConnect) {
     world.Connect();
     world.Run(1);
     EXPECT_EQ(Cloud.Items["gem"], 8);
+}
+
+TEST_F(InventorySync, AFullDiskKeepsNoItemsFromPlayerOrServer) {
+    FaultyDisk disk;
+    ItemWorld(Cloud, disk.Folder(), disk).Start();
+    {
+        ItemWorld world(Cloud, disk.Folder(), disk);
+        world.Start(true);
+        world.Give("gem", 5);
+        world.Settle();
+    }
+    Cloud.AddFromAnotherDevice("gem", 10);
+    {
+        disk.GoWrongAt(0, DiskFault::RunsFull);
+        ItemWorld world(Cloud, disk.Folder(), disk);
+        world.ExpectError("No space left");
+        world.Start();
+        EXPECT_EQ(world.Held("gem"), 18);
+        world.Give("gem", 1);
+        world.Settle();
+        EXPECT_EQ(Cloud.Items["gem"], 19);
+    }
+    disk.Recover();
+    ItemWorld(Cloud, disk.Folder(), disk).Start();
+    EXPECT_EQ(Cloud.Items["gem"], 19);
 }
 
 TEST_F(InventorySync, AServerThatFailsTakesNobodysItemsAway) {
