@@ -18,9 +18,4 @@ Bounds CameraExtensions::GetCalculatedBounds(const Camera& camera, Vector3 cente
     return Bounds::FromSize((center + positionOffset).WithY(k_centreHeight), {width, YPosition, depth});
 }
 
-Vector2 CameraExtensions::GetOffset(const Camera& camera, const Bounds& bounds) {
-    return {bounds.Extents.x / Screen::Aspect() - camera.OrthographicSize,
-            bounds.Extents.z - RotationHeightMatchOffset / 2 - camera.OrthographicSize};
-}
-
 }  // namespace Veskar::Mirel::Utils

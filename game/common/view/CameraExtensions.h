@@ -19,8 +19,6 @@ struct CameraExtensions {
     static Bounds GetBounds(const Camera& camera, Vector3 center, Vector2 sizeOffset = {}) {
         return GetCalculatedBounds(camera, center, {}, sizeOffset);
     }
-    /// The size offset that makes the view box as wide and as deep as `bounds`.
-    static Vector2 GetOffset(const Camera& camera, const Bounds& bounds);
 };
 
 }  // namespace Veskar::Mirel::Utils

@@ -83,23 +83,20 @@ void ClampedBoundsProvider::Confine(Bounds& inner, Bounds& outer) const {
     outer = SpawnBoundsUtils::ClampMax(outer, _maxOuterBounds);
 }
 
-FollowerOriginSpawnBoundsProvider FollowerOriginSpawnBoundsProvider::Vertical(const Bounds& environmentBounds,
-                                                                              Ref<Transform> transform,
-                                                                              Ref<Camera> camera, Axis cullingLock,
-                                                                              Vector2 innerOffset,
-                                                                              Vector2 outerOffset) {
-    if (camera) innerOffset.x = std::min(innerOffset.x, CameraExtensions::GetOffset(*camera, environmentBounds).x);
-    outerOffset.x = innerOffset.x;
-    return {environmentBounds.Centre, transform, camera, cullingLock, innerOffset, outerOffset};
-}
-
 Vector3 FollowerOriginSpawnBoundsProvider::CentreFor(Vector3 position) const {
+    const Vector3 middle = _corridor.Centre;
     switch (_axis) {
         case Axis::None: return position;
-        case Axis::X: return {_center.x, _center.y, position.z};
-        case Axis::Y: return {position.x, _center.y, _center.z};
+        case Axis::X: return {middle.x, middle.y, position.z};
+        case Axis::Y: return {position.x, middle.y, middle.z};
     }
-    return _center;
+    return middle;
+}
+
+void FollowerOriginSpawnBoundsProvider::Confine(Bounds& inner, Bounds& outer) const {
+    inner.Extents = Min(inner.Extents, _corridor.Extents);
+    outer.Extents = Min(outer.Extents, _corridor.Extents);
+    outer.Extents.x = inner.Extents.x;
 }
 
 }  // namespace Veskar::Systems::GameplaySequencing

@@ -77,22 +77,20 @@ private:
     Bounds _minOuterBounds;
 };
 
-/// The band stays at `center` on the locked axis, and slides with the transform along the other.
+/// For a corridor. The band stays in its middle on the locked axis, and slides with the transform along the other. Both
+/// boxes are equally wide and no wider than the corridor, however the screen is turned, so that enemies come from ahead
+/// and behind.
 class FollowerOriginSpawnBoundsProvider final : public TransformSpawnBoundsProvider {
 public:
-    FollowerOriginSpawnBoundsProvider(Vector3 center, Ref<Transform> transform, Ref<Camera> camera,
+    FollowerOriginSpawnBoundsProvider(const Bounds& corridor, Ref<Transform> transform, Ref<Camera> camera,
                                       Mirel::Game::Axis axis, Vector2 innerOffset, Vector2 outerOffset)
-        : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset), _center(center), _axis(axis) {}
-
-    /// For a corridor: both boxes are equally wide and no wider than it, so that enemies come from ahead and behind.
-    static FollowerOriginSpawnBoundsProvider Vertical(const Bounds& environmentBounds, Ref<Transform> transform,
-                                                      Ref<Camera> camera, Mirel::Game::Axis cullingLock,
-                                                      Vector2 innerOffset, Vector2 outerOffset);
+        : TransformSpawnBoundsProvider(transform, camera, innerOffset, outerOffset), _corridor(corridor), _axis(axis) {}
 
 private:
     Vector3 CentreFor(Vector3 position) const override;
+    void Confine(Bounds& inner, Bounds& outer) const override;
 
-    Vector3 _center;
+    Bounds _corridor;
     Mirel::Game::Axis _axis;
 };
 

@@ -49,8 +49,8 @@ std::unique_ptr<ISpawnBoundsProvider> PhaseFactory::GetSpawnBoundsProvider(const
     const Vector2 inner = data.InnerBoundsOffset, outer = data.OuterBoundsOffset;
     const Walls walls = arenaType ? arenaType->GetWalls() : Walls();
     if (const Axis across = walls.Corridor(); across != Axis::None) {
-        return std::make_unique<FollowerOriginSpawnBoundsProvider>(
-            FollowerOriginSpawnBoundsProvider::Vertical(walls.Inside(), origin, camera, across, inner, outer));
+        return std::make_unique<FollowerOriginSpawnBoundsProvider>(walls.Inside(), origin, camera, across, inner,
+                                                                   outer);
     }
     return std::make_unique<ClampedBoundsProvider>(walls.Inside(), origin, camera, inner, outer);
 }

@@ -104,8 +104,9 @@ TEST_F(ViewBoxes, ABandInACorridorSlidesAlongItAndHasNoSides) {
     const std::pair<Axis, Vector3> cases[] = {
         {Axis::X, {1, -1, 100}}, {Axis::Y, {4, -1, 2}}, {Axis::None, {4, -1, 100}}};
     for (const auto& [lock, centre] : cases) {
-        auto band =
-            FollowerOriginSpawnBoundsProvider::Vertical({{1, 0, 2}, {8, 5, 500}}, hero, camera, lock, {5, 5}, {10, 10});
+        Screen::SetSize({50, 100});
+        FollowerOriginSpawnBoundsProvider band({{1, 0, 2}, {8, 5, 500}}, hero, camera, lock, {5, 5}, {10, 10});
+        Screen::SetSize({200, 100});  // the phone is turned
         band.OnUpdate(0);
         EXPECT_EQ(band.InnerBounds(), Bounds(centre, {8, 2.5f, 22.5f}));
         EXPECT_EQ(band.OuterBounds(), Bounds(centre, {8, 2.5f, 27.5f}));
