@@ -16,8 +16,6 @@ namespace {
 constexpr unsigned k_firstSeed = 501;  // arenas are tuned by others
 constexpr float k_longestAbsence = 10;
 
-constexpr unsigned k_suddenHits = 20;  // in one run, on average; that is what holds today, and the aim is none
-
 struct Fight {
     Rung Place;
     bool IsTall = false;  // the phone, which then shows little to the sides
@@ -66,7 +64,7 @@ TEST_P(FairFight, Holds) {
     std::printf("| %-15s | runs %2u | hits %4d, %3u of them sudden | sailors lost %2u |\n",
                 testing::PrintToString(fight).c_str(), runs, hits, sudden.Count, lost.Count);
     if (IsSoaking()) EXPECT_GT(hits, 0);  // a single run of the Slipway may end without one
-    EXPECT_LE(sudden.Count, k_suddenHits * runs);
+    EXPECT_EQ(sudden.Count, 0u);
     EXPECT_EQ(lost.Count, 0u);
 }
 

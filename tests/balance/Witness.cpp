@@ -23,8 +23,8 @@ namespace {
 constexpr double k_never = std::numeric_limits<double>::infinity();
 constexpr float k_farthestDanger = 35;  // metres; more than any screen shows
 constexpr float k_middleOfFigure = 0.4f;
-constexpr float k_armsLength = 1.5f;  // from a shooter to where his shot appears
-constexpr float k_touch = 1;          // from the hero's middle, and he has walked on since
+constexpr float k_armsLength = 3;  // from the middle of a shooter, who may be an egg, to where his shot appears
+constexpr float k_touch = 1;       // from the hero's middle, and he has walked on since
 
 std::uint64_t KeyOf(const SceneObject& object) {
     const Identity identity = object.GetIdentity();
@@ -83,14 +83,16 @@ void Witness::Meet(const Collider& danger, const Orvane::View& view) {
     Sighting& sighting = entry->second;
     const bool isBack = sighting.LastFrame < Clock::FrameNumber() - 1;
     sighting.LastFrame = Clock::FrameNumber();
+    sighting.Place = object.GetTransform().Position();
 
-    const Vector3 place = object.GetTransform().Position();
     if (const Identity life = LifeOf(object); isNew || isBack || sighting.Life != life) {
+        sighting.Life = life;
+        sighting.IsShot = object.GetComponent<Projectile>();
         // The lane of a flock runs through the hero's place from the start.
-        sighting = {life, _flocks.Contains(danger.Layer()) ? Clock::GameTime() : k_never, Clock::FrameNumber()};
-        if (object.GetComponent<Projectile>()) sighting.SeenSince = ShooterSeenSince(place);
+        sighting.SeenSince = _flocks.Contains(danger.Layer()) ? Clock::GameTime() : k_never;
+        if (sighting.IsShot) sighting.SeenSince = ShooterSeenSince(sighting.Place);
     }
-    if (sighting.SeenSince == k_never && IsInView(view, place)) sighting.SeenSince = Clock::GameTime();
+    if (sighting.SeenSince == k_never && IsInView(view, sighting.Place)) sighting.SeenSince = Clock::GameTime();
 
     DamageDealer* dealer = isNew ? DealerOf(object) : nullptr;
     if (!dealer) return;
@@ -102,15 +104,13 @@ void Witness::Meet(const Collider& danger, const Orvane::View& view) {
     });
 }
 
-/// Who has been seen is expected to shoot.
+/// Who has been seen is expected to shoot, though he may have died of it by now.
 double Witness::ShooterSeenSince(Vector3 muzzle) const {
     double since = k_never;
-    for (const Collider* danger : _dangers) {
-        const SceneObject& object = danger->GetObject();
-        if (object.GetComponent<Projectile>() || Distance(danger->ClosestPoint(muzzle), muzzle) > k_armsLength)
-            continue;
-        if (const auto known = _sightings.find(KeyOf(object)); known != _sightings.end())
-            since = std::min(since, known->second.SeenSince);
+    for (const auto& [key, other] : _sightings) {
+        const bool isThere = other.LastFrame >= Clock::FrameNumber() - 1;
+        if (isThere && !other.IsShot && Distance(other.Place, muzzle) < k_armsLength)
+            since = std::min(since, other.SeenSince);
     }
     return since;
 }

@@ -54,8 +54,10 @@ private:
     /// Of what may hurt, in one of its lives.
     struct Sighting {
         Identity Life;
+        bool IsShot;
         double SeenSince;        // game time; infinite while it has not been in view
         std::int64_t LastFrame;  // in which it was there at all
+        Vector3 Place;
     };
     struct Sailor {
         Ref<Squads::TrooperController> Himself;
