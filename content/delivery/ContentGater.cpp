@@ -1,5 +1,8 @@
 #include "content/delivery/ContentGater.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "content/delivery/IContentDLCService.h"
 
 namespace Veskar::Framework::Content {
@@ -20,7 +23,8 @@ void ContentGater::UpdateGate() {
     if (_bumpAllowed && !std::exchange(_bumped, true)) responder.OnGateBumped(*_gate);
     if (_sinceRetry.IsRunning() && _sinceRetry.Seconds() < _secondsUntilRetry) return;
     _sinceRetry.Restart();
-    _secondsUntilRetry *= 2;
+    const auto errors = _gate->Status().GetErrorInformation();
+    if (std::ranges::any_of(errors | std::views::keys, IsCostly)) _secondsUntilRetry *= 2;
     responder.OnGateRetryRequested(*_gate);
 }
 

@@ -2,8 +2,8 @@
 
 // The gate of a screen that waits. The screen calls `UpdateGate` each frame until it is `Resolved`. A gater that may
 // bump asks, once in its life, for its packs to come first; any other waits for somebody else to want them. While it
-// waits, packs that have failed begin again: at once, after half a minute, and then after ever longer pauses, since one
-// that cannot be used costs all its bytes each time.
+// waits, packs that have failed begin again every half a minute. That pause grows while one is among them that costs
+// all its bytes each time.
 
 #include "content/delivery/ContentGate.h"
 #include "engine/base/Clock.h"
@@ -33,7 +33,7 @@ private:
     bool _bumpAllowed = false;
     bool _bumped = false;
     Stopwatch _sinceRetry;  // runs from the first on
-    double _secondsUntilRetry = 15;
+    double _secondsUntilRetry = 30;
 };
 
 }  // namespace Veskar::Framework::Content

@@ -12,11 +12,8 @@ namespace Veskar::Framework::Content::Download {
 
 namespace {
 
-/// In seconds. What came whole, and could not be used, would cost all its bytes again.
-double RestAfter(std::optional<ContentDownloadErrorType> error) {
-    using enum ContentDownloadErrorType;
-    return error == VerificationFailure || error == InstallationFailure ? 3600 : 120;
-}
+constexpr double k_usualRest = 120;  // seconds, like the next
+constexpr double k_restAfterCostlyError = 3600;
 
 }  // namespace
 
@@ -81,7 +78,8 @@ Task<> DownloadSlotManager::BeginAgainAfterRest(std::string pack) {
     if (!_restingPacks.insert(pack).second) co_return;
 
     const Ref self(this);
-    co_await Delay(RestAfter(_downloader.TryGetPackDownloadErrorType(pack)));
+    const auto error = _downloader.TryGetPackDownloadErrorType(pack);
+    co_await Delay(error && IsCostly(*error) ? k_restAfterCostlyError : k_usualRest);
     while (Network::GetReachability() == Reachability::None) co_await Delay(1);
     if (!self) co_return;
 

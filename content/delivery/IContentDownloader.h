@@ -38,6 +38,12 @@ enum class ContentDownloadErrorType {
 };
 ORVANE_ENUM(ContentDownloadErrorType, None, MissingFiles, VerificationFailure, DownloadFailure, InstallationFailure)
 
+/// Of what came and could not be used or kept: another try would cost all its bytes again.
+constexpr bool IsCostly(ContentDownloadErrorType error) {
+    using enum ContentDownloadErrorType;
+    return error == VerificationFailure || error == InstallationFailure;
+}
+
 enum class ContentDownloadResult { None, Success, Retry, Failure };
 enum class ContentPriorityState { Unprioritized, BelowDownloadThreshold, AboveDownloadThreshold };
 
