@@ -40,7 +40,7 @@ DamageReceiver& AddReceiver(SceneObject& root, const VulnerabilityDictionary& vu
 
 EnemyBuilder::EnemyBuilder(const EnemyServices& services)
     : _services(services),
-      _dropSpawner(services.Pooling, services.Indicators),
+      _dropSpawner(services.Pooling, services.Indicators, &services.ViewBounds),
       _units(Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath)),
       _targets(Assets::Load<TargetContainerData>(TargetContainerData::ResourcePath)),
       _enemies(Assets::Load<EnemiesContainerData>(EnemiesContainerData::ResourcePath)) {}

@@ -246,6 +246,11 @@ TEST(Enemy, LeavesOneDropOnTheSpotAndSeveralAroundIt) {
         EXPECT_FLOAT_EQ(Distance(dropped[index]->Position(), {-5, 0, 5}), 3);
         EXPECT_NE(dropped[index]->Position(), dropped[index % 3 + 1]->Position());
     }
+
+    field.Surroundings = Walls({{}, {6, 0, 0}});
+    field.Hit(field.Spawn(data, {5.8f, 0, 5}, &drops), 10);
+    ASSERT_EQ(dropped.size(), 5u);
+    EXPECT_EQ(dropped[4]->Position(), Vector3(5, 0, 5)) << "it would seem lost on the wall";
 }
 
 EnemyData& DefineAnimated(EnemyField& field) {
