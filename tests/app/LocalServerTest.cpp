@@ -82,13 +82,15 @@ TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineO
     };
     std::vector<std::string> online = {"POST /players/login",
                                        "GET /players/player-1",
+                                       "GET /player-summary/player-1/consent",
                                        "GET /player-summary/player-1/secret",
                                        "GET /player-summary/player-1/consent",
                                        "GET /time/now/utc",
                                        "GET /player-state/player-1",
                                        "GET /contentengine"};
-    // The account that was made offline goes to the cloud behind the start.
+    // The terms that were accepted offline go to the server at once, and the account behind the start.
     std::vector<std::string> firstOnline = online;
+    firstOnline.insert(firstOnline.begin() + 5, "PUT /player-summary/player-1/consent/terms-of-service");
     firstOnline.insert(firstOnline.end() - 1, "GET /player-state/player-1");
     firstOnline.emplace_back("PUT /player-state/player-1");
 
