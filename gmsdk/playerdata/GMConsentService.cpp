@@ -1,5 +1,6 @@
 #include "gmsdk/playerdata/GMConsentService.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/json/Json.h"
 #include "gmsdk/sessions/AuthData.h"
@@ -34,7 +35,8 @@ Task<> GMConsentService::Update(bool manualMergeMode, ManualMerge manualMerge) {
 
     const int resets = _resets;
     co_await GetRemoteConsentList();
-    if (resets == _resets) Merge(manualMergeMode, manualMerge);
+    // What a full disk refuses is left to the next merge.
+    if (resets == _resets) Guarded([&] { Merge(manualMergeMode, manualMerge); });
 }
 
 void GMConsentService::Merge(bool manualMergeMode, const ManualMerge& manualMerge) {
@@ -75,9 +77,9 @@ OrderedMap<std::string, ConsentTypeDataStoreResponse> GMConsentService::LoadAllL
 void GMConsentService::Save(const std::string& category, ConsentType type, bool invokeOnSaved) {
     const bool isOnline = _authenticator.AuthenticatedAndOnline();
     const std::uint64_t time = _time.UtcNow().UnixSeconds();
-    _record.Save(category, type, time, !isOnline);
     _latestSaves[category] = ++_saveCount;
     if (isOnline) PutRemoteConsent(category, type == ConsentType::Given, time);
+    _record.Save(category, type, time, !isOnline);  // last, since a full disk must not keep it from the server
     if (invokeOnSaved) OnSaved.Raise(category, type);
 }
 

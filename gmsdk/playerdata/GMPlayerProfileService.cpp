@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
 #include "gmsdk/sessions/AuthData.h"
 #include "gmsdk/transport/IOnlineAuthenticator.h"
 #include "gmsdk/transport/SerialisationUtils.h"
@@ -82,7 +81,7 @@ Task<bool> GMPlayerProfileService::UploadDeviceCopy() {
 
     const JsonValue kept = _record.GetData();
     const PutPlayerProfileResponse answer = co_await PutRemoteAsync(ProfileIn(kept));
-    if (!answer.WasError && resets == _resets) Guarded([&] { _record.Confirm(kept, answer.updatedAt); });
+    if (!answer.WasError && resets == _resets) _record.Confirm(kept, answer.updatedAt);
     co_return !answer.WasError;
 }
 
@@ -97,8 +96,7 @@ Task<bool> GMPlayerProfileService::TrySaveRemoteAsync(JsonValue data) {
 /// merge.
 void GMPlayerProfileService::SaveUnsent(const JsonValue& data) {
     const std::uint64_t now = _time.UtcNow().UnixSeconds();
-    // Where the disk refuses it, this session has it all the same, and sends it.
-    Guarded([&] { _record.Save(data.ToJson(), true, std::max(now, _record.GetUpdatedAt() + 1)); });
+    _record.Save(data.ToJson(), true, std::max(now, _record.GetUpdatedAt() + 1));
 }
 
 Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(bool manualMergeMode,
@@ -117,7 +115,7 @@ Task<GetPlayerProfileResponse> GMPlayerProfileService::TryLoadRemoteAsync(bool m
 
 Task<> GMPlayerProfileService::TryDeleteRemoteAsync() {
     const int resets = _resets;
-    Guarded([this] { _record.RequestDeletion(); });  // until the game saves again
+    _record.RequestDeletion();  // until the game saves again
     const auto turn = co_await _exchanges.Enter();
     if (resets == _resets && !ProfileExist()) {
         const DeletePlayerProfileResponse answer = co_await DeleteRemoteAsync();

@@ -1,5 +1,6 @@
 #include "gmsdk/playerdata/PlayerProfileDataStore.h"
 
+#include "engine/base/Log.h"
 #include "services/datastore/IDataStoreManager.h"
 
 namespace Veskar::GameManager::PlayerProfile {
@@ -73,6 +74,7 @@ void PlayerProfileDataStore::Withhold(SetAside& aside) {
         });
     });
     Change([](PlayerProfileData& profile) { profile.SavedWhileOffline = profile.DeleteRequested = false; });
+    _dataStores.Commit<StoredProfile>();  // fails if the disk has refused it
 }
 
 MergeOperation PlayerProfileDataStore::GetMergeOperation(const GetPlayerProfileResponse& remote, bool isOffline) const {
@@ -86,9 +88,10 @@ const std::optional<PlayerProfileData>& PlayerProfileDataStore::Record() const {
     return _dataStores.Get<StoredProfile>()->PlayerProfile;
 }
 
+/// Where the disk refuses it, this session has it all the same.
 void PlayerProfileDataStore::Store(PlayerProfileData profile) {
     _dataStores.Get<StoredProfile>()->PlayerProfile = std::move(profile);
-    _dataStores.Commit<StoredProfile>();
+    Guarded([this] { _dataStores.Commit<StoredProfile>(); });
 }
 
 }  // namespace Veskar::GameManager::PlayerProfile

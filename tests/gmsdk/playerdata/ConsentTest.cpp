@@ -1,9 +1,11 @@
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/json/Json.h"
 #include "gmsdk/playerdata/GMConsentService.h"
 #include "gmsdk/playerdata/PlayerSummary.h"
 #include "services/files/IFileSystem.h"
 #include "standins/http/Faults.h"
+#include "tests/support/FaultyDisk.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::GameManager::PlayerConsent {
@@ -121,6 +123,25 @@ TEST_F(Consent, ARefusalWhoseWriteFailsDoesNotTurnIntoConsent) {
         EXPECT_EQ(Load(TARGETED_ADS), Denied);
         EXPECT_EQ(OnServer(TARGETED_ADS), false);
     }
+}
+
+TEST(ConsentOnAFullDisk, ReachesTheServerAndThenTheDisk) {
+    FaultyDisk disk;
+    SdkWorld world({.Data = disk.Folder(), .Disk = &disk});
+    world.ExpectError("No space left");
+    GMConsentService& consents = *world.Sdk->ConsentService;
+    world.Connect();
+    world.Await(consents.Initialise());
+    consents.Save(TARGETED_ADS, Given, true);
+    world.Run(3);
+
+    disk.GoWrongAt(0, DiskFault::RunsFull);
+    Guarded([&] { consents.Save(TARGETED_ADS, Denied, true); });
+    world.Run(3);
+    EXPECT_EQ(world.Server->ConsentOf("player-1", TARGETED_ADS), false);
+    EXPECT_EQ(world.Connect(), ResponseType::Success);
+    disk.Recover();
+    EXPECT_EQ(world.Await(consents.Load(TARGETED_ADS)).ConsentType, Denied);
 }
 
 TEST_F(Consent, NeitherARetriedAnswerNorASlowListOvertakesALaterAnswer) {
