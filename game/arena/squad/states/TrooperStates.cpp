@@ -49,6 +49,7 @@ bool RejoinTrooperState::IsDue() {
 }
 
 void RejoinTrooperState::Enter() {
+    _secondsBehind = 0;  // the hero may be gone again before he has looked around
     _trooperController.Land(_place.Position());
 }
 

@@ -59,10 +59,12 @@ TEST(CrewAtWork, WhoeverIsLeftBehindDropsInBesideTheHeroWhateverHeWasDoing) {
             const TrooperController& trooper = fight.Call(kind);
             const auto item = fight.AddAction(action, {7, 0, 0});
             ASSERT_TRUE(fight.RunUntil([&] { return item->IsStarted() || !isAtWork; }));
-            fight.MoveHero({80, 0, 0});
-            const auto isBack = [&] { return Distance(fight.PlaceOf(trooper), {80, 0, 0}) < 4; };
-            ASSERT_TRUE(fight.RunUntil(isBack, 7));
-            EXPECT_FALSE(IsFighting(trooper)) << "he is in the air";
+            const auto isBack = [&] { return Distance(fight.PlaceOf(trooper), fight.PlaceOf(*fight.Hero)) < 4; };
+            for (const float place : {80.f, 160.f}) {
+                fight.MoveHero({place, 0, 0});
+                ASSERT_TRUE(fight.RunUntil(isBack, 7)) << place;
+                EXPECT_FALSE(IsFighting(trooper)) << "he is in the air";
+            }
             fight.RunSeconds(5);
             EXPECT_TRUE(isBack() && IsFighting(trooper));
         }
