@@ -199,8 +199,10 @@ TEST(ManyRuns, LeaveNeitherObjectsNorMemoryBehind) {
                          MemoryUse::Measure().Resident)
                       .c_str());
     }
-    EXPECT_EQ(loads.back().Objects, loads[1].Objects);
-    EXPECT_LE(loads.back().Bytes, loads[1].Bytes * 105 / 100);
+    // Until the fullest fight has been had, lists and pools still find their sizes.
+    const Load& settled = loads[loads.size() / 2];
+    EXPECT_EQ(loads.back().Objects, settled.Objects);
+    EXPECT_LE(loads.back().Bytes, settled.Bytes * SoakSize(105, 102) / 100);
 }
 
 }  // namespace
