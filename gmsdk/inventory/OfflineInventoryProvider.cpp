@@ -164,6 +164,7 @@ Task<> OfflineInventoryProvider::SaveInventory(std::shared_ptr<InventoryState> n
 }
 
 Task<std::shared_ptr<CatalogState>> OfflineInventoryProvider::LoadCatalog() {
+    if (_unstoredCatalog) co_return _unstoredCatalog;
     if (auto stored = ReadStateFile<CatalogState>(*_fileSystem, CatalogFilename(_playerId))) co_return stored;
 
     const std::string resource = "Inventory/catalog.data";
@@ -178,11 +179,13 @@ Task<std::shared_ptr<CatalogState>> OfflineInventoryProvider::LoadCatalog() {
 }
 
 void OfflineInventoryProvider::SaveCatalog(const CatalogState& newState) {
-    // A full disk stops nobody: it is fetched, or copied from the default, again.
-    Guarded([&] { _fileSystem->SaveFile(CatalogFilename(_playerId), Json::Serialize(newState, true)); });
+    const bool isStored =
+        Guarded([&] { _fileSystem->SaveFile(CatalogFilename(_playerId), Json::Serialize(newState, true)); });
+    _unstoredCatalog = isStored ? nullptr : std::make_shared<CatalogState>(newState);
 }
 
 void OfflineInventoryProvider::DeleteCatalog() {
+    _unstoredCatalog = nullptr;
     _fileSystem->DeleteFile(CatalogFilename(_playerId));
 }
 

@@ -79,6 +79,7 @@ private:
     std::string _playerId;
     std::shared_ptr<IFileSystem> _fileSystem;
     std::shared_ptr<Veskar::FileManagement::IResourceLoader> _resourceLoader;
+    std::shared_ptr<CatalogState> _unstoredCatalog;  // that the disk has refused, or null
 };
 
 }  // namespace Veskar::Inventory

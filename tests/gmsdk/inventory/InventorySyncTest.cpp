@@ -386,6 +386,15 @@ TEST_F(InventorySync, AFullDiskKeepsNoItemsFromPlayerOrServer) {
     disk.Recover();
     ItemWorld(Cloud, disk.Folder(), disk).Start();
     EXPECT_EQ(Cloud.Items["gem"], 19);
+
+    FaultyDisk newPhone;
+    ItemWorld world(Cloud, newPhone.Folder(), newPhone);
+    world.ExpectError("No space left");
+    newPhone.GoWrongAt(0, DiskFault::RunsFull);
+    world.Start();
+    world.Give("gem", 1);
+    world.Settle();
+    EXPECT_EQ(Cloud.Items["gem"], 20);
 }
 
 TEST_F(InventorySync, AServerThatFailsTakesNobodysItemsAway) {
