@@ -98,8 +98,10 @@ void GMInventoryService::Create(bool allowNullPlayer) {
 Task<std::shared_ptr<Inventory::ItemManager>> GMInventoryService::BuildInventory() {
     Create(true);
     _provider->UpdatePlayerId(CurrentPlayerId());  // there may have been none when it was made, or since a reset
+    const int turn = _playerTurn;
     co_await _itemManager->ReloadData();
     _initialised = true;
+    _isLoadOwed = turn == _playerTurn && !_itemManager->GetInventoryState();
     co_return _itemManager;
 }
 
@@ -326,7 +328,8 @@ void GMInventoryService::PerformMerge() {
 
 void GMInventoryService::SendPending() {
     const State state = _initialised ? _itemManager->GetInventoryState() : nullptr;
-    if (state && performMerge && (!RoutesInitialized() || !state->Transactions.empty())) BuildInventory();
+    const bool isDue = state ? !RoutesInitialized() || !state->Transactions.empty() : _isLoadOwed;
+    if (isDue && performMerge) BuildInventory();
 }
 
 void GMInventoryService::ThrowIfPlayerChanged(int turn) const {
@@ -335,6 +338,7 @@ void GMInventoryService::ThrowIfPlayerChanged(int turn) const {
 
 void GMInventoryService::EndPlayerTurn() {
     ++_playerTurn;
+    _isLoadOwed = false;
     DataStore& cache = _serviceBase.Cache();
     cache.Inventory.reset();
     cache.InventoryVersion.reset();

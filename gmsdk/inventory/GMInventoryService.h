@@ -149,6 +149,7 @@ private:
     std::shared_ptr<Extensions::GMInventoryProvider> _provider;  // there when the manager is
     std::shared_ptr<Inventory::ItemManager> _itemManager;
     bool _initialised = false;
+    bool _isLoadOwed = false;  // the server has failed to give a device without its file the items
     int _playerTurn = 0;
     std::string _patchInventoryHref;
     DateTime _lastCatalogRefresh;

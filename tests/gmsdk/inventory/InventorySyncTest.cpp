@@ -408,6 +408,15 @@ TEST_F(InventorySync, AServerThatFailsTakesNobodysItemsAway) {
     world.Give("gem", 1);
     world.Settle();
     EXPECT_EQ(Cloud.Items["gem"], 14);
+
+    ItemWorld newPhone(Cloud);
+    newPhone.AllowAnyLog();
+    newPhone.Server->Spoil("GET", "/items", Faults::Status(400));
+    newPhone.Start();
+    EXPECT_FALSE(newPhone.Items().GetInventoryState());
+    newPhone.Connect();
+    newPhone.Run(1);
+    EXPECT_EQ(newPhone.Held("gem"), 14);
 }
 
 /// One player on two phones, with every kind of trouble that costs no time. After a lost answer a win may count twice,
