@@ -1,6 +1,7 @@
 #include "tests/balance/Witness.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/assets/Require.h"
@@ -96,8 +97,10 @@ void Witness::Meet(const Collider& danger, const Orvane::View& view) {
 
     DamageDealer* dealer = isNew ? DealerOf(object) : nullptr;
     if (!dealer) return;
-    dealer->OnDamageEffective.Subscribe(this, [this, &object] {
-        if (!std::exchange(_isHitUnexplained, false)) return;
+    dealer->OnDamageEffective.Subscribe(this, [this, &object](float damage) {
+        // It may have hurt a sailor, in the same step in which an area has hurt the hero.
+        if (!_isHitUnexplained || std::abs(damage - _lastLoss) > 0.01f) return;
+        _isHitUnexplained = false;
         const Sighting& known = _sightings[KeyOf(object)];
         const Identity life = LifeOf(object);  // none for a shot, which ends before it deals
         Accuse(object.Name(), life == Identity{} || life == known.Life ? known.SeenSince : k_never);
@@ -143,6 +146,7 @@ void Witness::OnHealthChanged() {
     const float before = std::exchange(_health, HeroHealth().Value);
     if (_health >= before) return;
     if (std::exchange(_isHitUnexplained, true)) AccuseArea();
+    _lastLoss = before - _health;
     ++_report.Hits;
 }
 

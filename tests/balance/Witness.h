@@ -81,6 +81,7 @@ private:
     std::vector<Collider*> _dangers;
     std::vector<Sailor> _sailors;
     float _health = 0;
+    float _lastLoss = 0;
     bool _isHitUnexplained = false;  // until its dealer tells of it; areas never do
     Testimony _report;
 };
