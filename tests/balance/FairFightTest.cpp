@@ -64,8 +64,7 @@ TEST_P(FairFight, Holds) {
     std::printf("| %-15s | runs %2u | hits %4d, %3u of them sudden | sailors lost %2u |\n",
                 testing::PrintToString(fight).c_str(), runs, hits, sudden.Count, lost.Count);
     if (IsSoaking()) EXPECT_GT(hits, 0);  // a single run of the Slipway may end without one
-    // What holds today. The aim is none.
-    EXPECT_LE(sudden.Count, runs / 16);
+    EXPECT_EQ(sudden.Count, 0u);
     EXPECT_EQ(lost.Count, 0u);
 }
 
