@@ -91,7 +91,7 @@ void Witness::Meet(const Collider& danger, const Orvane::View& view) {
         sighting.IsShot = object.GetComponent<Projectile>();
         // The lane of a flock runs through the hero's place from the start.
         sighting.SeenSince = _flocks.Contains(danger.Layer()) ? Clock::GameTime() : k_never;
-        if (sighting.IsShot) sighting.SeenSince = ShooterSeenSince(sighting.Place);
+        if (sighting.IsShot) sighting.SeenSince = ShooterSeenSince(sighting.Place, k_armsLength);
     }
     if (sighting.SeenSince == k_never && IsInView(view, sighting.Place)) sighting.SeenSince = Clock::GameTime();
 
@@ -108,12 +108,11 @@ void Witness::Meet(const Collider& danger, const Orvane::View& view) {
 }
 
 /// Who has been seen is expected to shoot, though he may have died of it by now.
-double Witness::ShooterSeenSince(Vector3 muzzle) const {
+double Witness::ShooterSeenSince(Vector3 muzzle, float reach) const {
     double since = k_never;
     for (const auto& [key, other] : _sightings) {
         const bool isThere = other.LastFrame >= Clock::FrameNumber() - 1;
-        if (isThere && !other.IsShot && Distance(other.Place, muzzle) < k_armsLength)
-            since = std::min(since, other.SeenSince);
+        if (isThere && !other.IsShot && Distance(other.Place, muzzle) < reach) since = std::min(since, other.SeenSince);
     }
     return since;
 }
@@ -127,6 +126,8 @@ void Witness::AccuseArea() {
         if (known != _sightings.end() && !area->GetComponent<Projectile>())
             since = std::min(since, known->second.SeenSince);
     }
+    // Nor has anybody met a shot that struck as it was fired, by a shooter whom the hero touched.
+    if (since == k_never) since = ShooterSeenSince(hero, k_touch);
     Accuse(since == k_never ? "newborn" : "area", since);
 }
 

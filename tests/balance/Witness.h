@@ -65,7 +65,7 @@ private:
     };
 
     void Meet(const Collider& danger, const Orvane::View& view);
-    double ShooterSeenSince(Vector3 muzzle) const;
+    double ShooterSeenSince(Vector3 muzzle, float reach) const;
     void Follow(Sailor& sailor, Incident& longestAbsence) const;
     float ArenaSecond() const;
 
