@@ -8,6 +8,7 @@
 #include "engine/base/Casts.h"
 #include "engine/device/Device.h"
 #include "engine/json/JsonReader.h"
+#include "engine/reflect/Enums.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "tests/support/TestWorld.h"

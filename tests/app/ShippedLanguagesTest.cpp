@@ -9,6 +9,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/json/JsonValue.h"
+#include "engine/reflect/Enums.h"
 #include "game/common/loot/GearQuality.h"
 #include "player/localisation/BuiltInLanguagesProvider.h"
 #include "player/localisation/LocalisedLabels.h"

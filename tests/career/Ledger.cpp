@@ -1,5 +1,7 @@
 #include "tests/career/Ledger.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/Format.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/economy/energy/EnergyService.h"

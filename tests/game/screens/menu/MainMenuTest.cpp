@@ -1,5 +1,6 @@
 #include "engine/assets/Require.h"
 #include "engine/input/DebugKeys.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/TextInput.h"
