@@ -1,5 +1,8 @@
 #include "game/arena/skills/SkillData.h"
 
+#include "engine/base/Errors.h"
+#include "engine/base/Format.h"
+#include "game/combat/pickups/DropFactory.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {
@@ -33,6 +36,12 @@ std::string EvolutionSkillData::GetDescription(int) const {
 
 std::string LootSkillData::GetDescription(int) const {
     return Translate(UnlockText);
+}
+
+void LootSkillData::OnLoaded() {
+    SkillData::OnLoaded();
+    if (LootCollectedData && !Drops::Builder::DropFactory::MayComeFromSkills(*LootCollectedData))
+        throw Error(Format("No skill can give \"{0}\"", LootCollectedData->Name()));
 }
 
 }  // namespace Veskar::Mirel::Game

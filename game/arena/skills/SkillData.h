@@ -96,9 +96,11 @@ struct EvolutionSkillData final : SkillData {
 /// Offered when nothing else is left.
 struct LootSkillData final : SkillData {
     std::string GetDescription(int level) const override;
+    /// Throws if no skill can give `LootCollectedData`.
+    void OnLoaded() override;
 
     std::string UnlockText;
-    Drops::Data::CollectData* LootCollectedData = nullptr;  // health, a magnet, a bomb or money
+    Drops::Data::CollectData* LootCollectedData = nullptr;  // one that `MayComeFromSkills`
 
     ORVANE_MEMBERS(LootSkillData, (SkillData), UnlockText, LootCollectedData)
 };

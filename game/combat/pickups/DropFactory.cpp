@@ -1,24 +1,44 @@
 #include "game/combat/pickups/DropFactory.h"
 
+#include <algorithm>
+
 #include "game/combat/pickups/PickupProviders.h"
 
 namespace Veskar::Mirel::Game::Drops::Builder {
-
 namespace {
 
-template <class Provider, class Kind>
-std::shared_ptr<Provider> Make(DropData& data, const PickupServices& services) {
-    return std::make_shared<Provider>(static_cast<Kind&>(data), services);
-}
+enum class Match { Exactly, OrDerived };
+enum class FromSkills { No, Yes };
 
-/// Those that a skill may have too.
-std::shared_ptr<CollectableProvider> InstantProvider(DropData& data, const PickupServices& services) {
-    if (IsExactly<Data::HealthCollectData>(&data)) return Make<HealthProvider, Data::HealthCollectData>(data, services);
-    if (IsExactly<Data::MagnetCollectData>(&data)) return Make<MagnetProvider, Data::MagnetCollectData>(data, services);
-    if (IsExactly<Data::KillAllCollectData>(&data))
-        return Make<KillAllProvider, Data::KillAllCollectData>(data, services);
-    if (As<Data::CurrencyCollectData>(&data)) return Make<CurrencyProvider, Data::CurrencyCollectData>(data, services);
-    throw ArgumentOutOfRangeError("dropData");
+struct Row {
+    bool (*Fits)(const DropData*);
+    std::shared_ptr<CollectableProvider> (*Make)(DropData&, const PickupServices&);
+    FromSkills MayComeFromSkills;
+};
+
+template <class Kind, class Provider, FromSkills fromSkills = FromSkills::No, Match match = Match::Exactly>
+constexpr Row k_row{
+    [](const DropData* data) { return match == Match::Exactly ? IsExactly<Kind>(data) : As<Kind>(data) != nullptr; },
+    [](DropData& data, const PickupServices& services) -> std::shared_ptr<CollectableProvider> {
+        return std::make_shared<Provider>(static_cast<Kind&>(data), services);
+    },
+    fromSkills};
+
+/// All that can be picked up.
+constexpr Row k_pickups[] = {
+    k_row<Data::HealthCollectData, HealthProvider, FromSkills::Yes>,
+    k_row<Data::MagnetCollectData, MagnetProvider, FromSkills::Yes>,
+    k_row<Data::KillAllCollectData, KillAllProvider, FromSkills::Yes>,
+    k_row<Data::CurrencyCollectData, CurrencyProvider, FromSkills::Yes, Match::OrDerived>,
+    k_row<Data::RandomGearPieceCollectData, GearCollectableProvider, FromSkills::Yes>,
+    k_row<Data::RandomCurrencyCollectData, CurrencyProvider>,
+    k_row<Data::SkillLotteryData, SkillChestCollectableProvider, FromSkills::No, Match::OrDerived>,
+    k_row<Enemies::ExperienceDrop, ExperienceProvider>,
+};
+
+const Row* FindPickup(const DropData& data) {
+    const auto found = std::ranges::find_if(k_pickups, [&](const Row& row) { return row.Fits(&data); });
+    return found != std::end(k_pickups) ? found : nullptr;
 }
 
 }  // namespace
@@ -30,20 +50,19 @@ std::shared_ptr<IDroppableProvider> DropFactory::GetProvider(DropData& dropData,
     }
     if (const auto* beacon = As<Data::SquadDropData>(&dropData))
         return std::make_shared<SquadDropProvider>(*beacon, _services.Squad, _services.Audio);
-    if (IsExactly<Enemies::ExperienceDrop>(&dropData))
-        return Make<ExperienceProvider, Enemies::ExperienceDrop>(dropData, _services);
-    if (IsExactly<Data::RandomCurrencyCollectData>(&dropData))
-        return Make<CurrencyProvider, Data::RandomCurrencyCollectData>(dropData, _services);
-    if (IsExactly<Data::RandomGearPieceCollectData>(&dropData))
-        return Make<GearCollectableProvider, Data::RandomGearPieceCollectData>(dropData, _services);
-    if (As<Data::SkillLotteryData>(&dropData))
-        return Make<SkillChestCollectableProvider, Data::SkillLotteryData>(dropData, _services);
-    return InstantProvider(dropData, _services);
+    if (const Row* pickup = FindPickup(dropData)) return pickup->Make(dropData, _services);
+    throw ArgumentOutOfRangeError("dropData");
+}
+
+bool DropFactory::MayComeFromSkills(const DropData& dropData) {
+    const Row* pickup = FindPickup(dropData);
+    return pickup && pickup->MayComeFromSkills == FromSkills::Yes;
 }
 
 std::shared_ptr<ICollectableProvider> DropFactory::GetCollectableProvider(DropData& dropData,
                                                                           const PickupServices& services) {
-    return InstantProvider(dropData, services);
+    if (!MayComeFromSkills(dropData)) throw ArgumentOutOfRangeError("dropData");
+    return FindPickup(dropData)->Make(dropData, services);
 }
 
 }  // namespace Veskar::Mirel::Game::Drops::Builder

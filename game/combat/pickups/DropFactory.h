@@ -15,8 +15,9 @@ public:
 
     std::shared_ptr<IDroppableProvider> GetProvider(DropData& dropData, const DropSpawner& dropSpawner) override;
 
-    /// For a skill that has the effect of health, magnet, bomb or money at once, without anything to pick up. Throws
-    /// `ArgumentOutOfRangeError` for any other drop.
+    /// Whether a skill can have the effect of that drop at once: health, a magnet, a bomb, money or a piece of gear.
+    static bool MayComeFromSkills(const DropData& dropData);
+    /// For such a skill, which leaves nothing to pick up. Throws `ArgumentOutOfRangeError` for any other drop.
     static std::shared_ptr<ICollectableProvider> GetCollectableProvider(DropData& dropData,
                                                                         const PickupServices& services);
 

@@ -21,6 +21,7 @@
 #include "game/screens/run/PausePopup.h"
 #include "game/screens/run/PlayOnPopup.h"
 #include "game/screens/run/RunEnding.h"
+#include "game/screens/widgets/GearItemDisplay.h"
 #include "game/shell/GameSceneMono.h"
 #include "tests/support/EventLines.h"
 #include "tests/support/Follows.h"
@@ -109,6 +110,20 @@ TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
         EXPECT_EQ(AppService<GearService>()->GetAllUnEquippedGear().size(), pieces + 3);
         EXPECT_TRUE(game.Reaches("FSGame")) << "no pause is left over";
     }
+}
+
+TEST(RunScreens, GearFromALevelUpIsShownAndKept) {
+    FramedRun game;
+    const std::size_t pieces = game.Services().GearService.GetAllUnEquippedGear().size();
+    As<LootSkillData>(&Assets::Require<SkillData>("Data/Skills/Purse"))->LootCollectedData =
+        &Assets::Require<CollectData>("Data/Drops/SeaFloor/Gear");
+    game.Skills().UpgradeFromLevelUp(*game.Skills().GetLootSkills().at(0).State, 1);
+
+    game.Close(EndReason::PlayerLost);
+    game.Open<FSLoseScreen>(game.Services(), 60.f);
+
+    EXPECT_EQ(Scenes::FindComponents<GearItemDisplay>().size(), 1u);
+    EXPECT_EQ(game.Services().GearService.GetAllUnEquippedGear().size(), pieces + 1);
 }
 
 TEST(RunScreens, NoToastShinesThroughPopupsInARow) {

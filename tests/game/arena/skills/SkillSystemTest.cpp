@@ -135,6 +135,13 @@ TEST_F(SkillRules, LootIsOfferedWhenNothingElseIsLeftAndActsAtOnce) {
     EXPECT_THAT(IdsOf(Skills->GetSkillSelection(7)), ElementsAre("Purse", "ShipsBiscuit", "PowderKeg"));
 }
 
+TEST_F(SkillRules, ACardWithLootThatNoSkillCanGiveIsNamedOnLoading) {
+    Assets::AddFile("Data/Skills/Chest.json",
+                    R"({ "$type": "LootSkillData", "LootCollectedData": "@Data/Drops/SeaChest" })");
+    Skill("Chest");
+    ExpectWarning(R"(Data/Skills/Chest.json: No skill can give "SeaChest")");
+}
+
 TEST_F(SkillRules, AStarWithoutAnUpgradeHasNoTextAndNoEffect) {
     Give("HotSoup", 4);
     Skills->UpgradeFromLevelUp(SkillState{.Id = "HotSoup"}, 1);
