@@ -29,7 +29,7 @@ struct UnlockedSkillCondition final : ISkillCondition {
     SkillData* RequiredSkill = nullptr;
     bool RequireMaxLevel = false;
     int RequiredSkillLevel = 0;    // stars at least, without `RequireMaxLevel`
-    bool ReplaceOnUnlock = false;  // of an evolution: the skill and its weapon go. A passive here costs the new weapon
+    bool ReplaceOnUnlock = false;  // of an evolution: the skill goes, and the weapon that it gave
 
     ORVANE_MEMBERS(UnlockedSkillCondition, (), RequiredSkill, RequireMaxLevel, RequiredSkillLevel, ReplaceOnUnlock)
 };

@@ -114,7 +114,7 @@ void SkillSystem::ReplaceEvolutionSkill(const EvolutionSkillData& evolution) {
         if (entry != _availableSkills.end()) _availableSkills.erase(entry);
 
         const auto* replaced = As<WeaponSkillData>(required->RequiredSkill);
-        if (!replaced || !replaced->WeaponData) return;
+        if (!replaced || !replaced->WeaponData) continue;
         _weaponsController->RemoveWeapon(replaced->WeaponData);
         isPrimary = IsExactly<PrimarySkillData>(replaced);
     }

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/base/Global.h"
+#include "game/arena/skills/SkillConditions.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/progress/telemetry/DamageTrackingController.h"
 #include "tests/game/arena/skills/SkillWorld.h"
@@ -102,6 +103,22 @@ TEST_F(SkillRules, TwoWeaponsThatBecomeOneFreeNoSlot) {
     EXPECT_THAT(Carried(), ElementsAre("Repeater", "SpringTide"));
     EXPECT_EQ(Arms.GetPrimary()->Data()->Name, "Repeater");
     EXPECT_EQ(Skills->GetUsedActiveSkillLoadoutSlots(), 3);
+}
+
+TEST_F(SkillRules, AnEvolutionThatAlsoReplacesAPassiveArms) {
+    auto& conditions = Skill("Maelstrom").Conditions;
+    for (const auto& condition : conditions)
+        if (auto* held = As<UnlockedSkillCondition>(condition)) held->ReplaceOnUnlock = true;
+
+    for (int order = 0; order < 2; ++order, std::ranges::reverse(conditions)) {
+        StartAnew();
+        Give("Blades", 5);
+        Give("WideWick", 5);
+        Choose("Maelstrom", 9);
+        EXPECT_THAT(Carried(), ElementsAre("Maelstrom"));
+        EXPECT_THAT(IdsOf(Skills->GetSkillList()), testing::AllOf(Not(Contains("Blades")), Not(Contains("WideWick"))));
+        Arms.RemoveWeapon(As<EvolutionSkillData>(&Skill("Maelstrom"))->WeaponData);
+    }
 }
 
 TEST_F(SkillRules, AChestGivesStarsOfWhatIsHeldThenItsEvolutionThenLoot) {
