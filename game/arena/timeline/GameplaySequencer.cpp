@@ -184,7 +184,9 @@ void GameplaySequencer::StartNextItemIfDue() {
     if (!item) return;
     if (_currentSequenceItem) _currentSequenceItem->Duration = item->Timestamp - _currentSequenceItem->Timestamp;
 
-    if (item->ToastData && !item->HasShownToast && _timer > item->Timestamp - item->ToastData->TimelineOffset) {
+    // With its item at the latest: from then on the next one is looked at.
+    if (item->ToastData && !item->HasShownToast &&
+        _timer > item->Timestamp - std::max(0.f, item->ToastData->TimelineOffset)) {
         item->HasShownToast = true;
         _setting->Toasts->ShowToast(item->ToastData);
     }

@@ -53,6 +53,17 @@ TEST(GameplaySequencer, AnnouncesAnItemOnceInEveryRun) {
     EXPECT_THAT(arena.ShownToasts, ElementsAre("Crabs", "Crabs"));
 }
 
+TEST(GameplaySequencer, AnnouncesAnItemWithItsStartAtTheLatest) {
+    for (const int offset : {0, -3}) {
+        TestArena arena;
+        arena.Play(Format(R"("Sequence": [{{ "Timestamp": 1,
+            "ToastData": {{ "$type": "SequenceToastData", "TimelineOffset": {0} }} }}, {{ "Timestamp": 2 }}])",
+                          offset));
+        ASSERT_TRUE(arena.RunUntil([&] { return !arena.StartedItems.empty(); }));
+        EXPECT_EQ(arena.ShownToasts.size(), 1u) << offset;
+    }
+}
+
 TEST(GameplaySequencer, ReportsProgressAndElites) {
     TestArena arena;
     arena.Play(R"("Sequence": [{}, { "Timestamp": 30 },
