@@ -39,6 +39,7 @@
 #include "game/progress/arenas/Types.h"
 #include "game/progress/rating/Types.h"
 #include "game/progress/run/Types.h"
+#include "game/progress/telemetry/Types.h"
 #include "game/progress/tutorial/Types.h"
 #include "game/progress/unlocks/Types.h"
 #include "game/screens/choices/Types.h"
@@ -132,6 +133,7 @@ void RegisterAllTypes(TypeRegistry& types) {
     Mirel::Game::RegisterShopTypes(types);
 
     Mirel::Game::RegisterRunTypes(types);
+    Game::Services::Analytics::RegisterTelemetryTypes(types);
     Mirel::Game::RegisterArenaProgressionTypes(types);
     Mirel::Game::RegisterUnlocksTypes(types);
     Mirel::Game::RegisterTutorialTypes(types);

@@ -130,7 +130,6 @@ void GameSceneMono::SetServices() {
     Transform& hero = _player->GetTransform();
     _run = std::make_unique<RunServices>();
 
-    _player->GetObject().AddComponent<Analytics::DamageTrackingController>();
     _gameplaySequencer->SetEnabled(false);
     SetLighting();
     _run->AddToApp<ResourcesService>().ClearContainers();

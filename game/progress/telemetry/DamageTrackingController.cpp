@@ -10,8 +10,6 @@
 namespace Veskar::Game::Services::Analytics {
 namespace {
 
-constexpr float k_timeBetweenLogsInSeconds = 30;
-
 template <class Table>
 std::string RowOfKeys(std::string row, const Table& table) {
     for (const auto& entry : table) row += Format(",{0}", entry.first);
@@ -64,13 +62,13 @@ void DamageTrackingController::OnDisabled() {
 
 /// Filled back to the start, so that the columns of all weapons are the same.
 void DamageTrackingController::OnWeaponAdded(Mirel::Game::WeaponController& weapon) {
-    _trackedWeapons.emplace_back(weapon).BackfillLogs(0, _arenaTimer->Value, k_timeBetweenLogsInSeconds);
+    _trackedWeapons.emplace_back(weapon).BackfillLogs(0, _arenaTimer->Value, _timeBetweenLogsInSeconds);
 }
 
 void DamageTrackingController::OnTimeUpdate() {
     if (_arenaTimer->Value < _nextLogTime) return;
     for (TrackedWeapon& weapon : _trackedWeapons) weapon.NewLogAtTime(_nextLogTime);
-    _nextLogTime += k_timeBetweenLogsInSeconds;
+    _nextLogTime += _timeBetweenLogsInSeconds;
 }
 
 void DamageTrackingController::AddEntryForLevel() {

@@ -1,7 +1,8 @@
 #pragma once
 
-// Sits on the hero and keeps the books that designers balance weapons by: each weapon's damage every half minute, and
-// the sum of all at every level. At the end of a run they go to the log as comma-separated tables, and nowhere else.
+// Sits on the hero of "Scenes/GameScene" and keeps the books that designers balance weapons by: each weapon's damage
+// at regular times, and the sum of all at every level. At the end of a run they go to the log as comma-separated
+// tables, and nowhere else.
 
 #include <deque>
 #include <memory>
@@ -50,6 +51,8 @@ public:
     /// The latest star level of each skill.
     Core::Analytics::CountTable GetSkillTelemetryAsDictionary() const;
 
+    static void Describe(RulesOf<DamageTrackingController>& rules);
+
 private:
     void OnWeaponAdded(Mirel::Game::WeaponController& weapon);
     void OnTimeUpdate();
@@ -61,9 +64,12 @@ private:
     Ref<Mirel::Game::ActorWeaponsController> _weaponsController;
     std::shared_ptr<Mirel::Game::SkillSystem> _skillSystem;  // stays null in a fight without skills
 
+    float _timeBetweenLogsInSeconds = 30;
     float _nextLogTime = 0;
     std::deque<TrackedWeapon> _trackedWeapons;
     OrderedMap<std::uint32_t, CharacterLevelTelemetry> _damageAtLevel;  // by the level as it is shown, from 1
+
+    ORVANE_MEMBERS(DamageTrackingController, (), _timeBetweenLogsInSeconds)
 };
 
 }  // namespace Veskar::Game::Services::Analytics

@@ -1,6 +1,7 @@
 #include "engine/assets/Require.h"
 #include "engine/base/Casts.h"
 #include "engine/base/Random.h"
+#include "engine/reflect/Objects.h"
 #include "engine/scene/Copy.h"
 #include "game/combat/damage/DamageDealer.h"
 #include "game/combat/damage/DamageReceiver.h"
@@ -195,6 +196,20 @@ Skill Selected,N/A,Sharp
 )");
     EXPECT_EQ(fight.Tracker.GetWeaponsDamageTelemetryAsText(), "Gun = 10\nKnives = 0\n");
     EXPECT_EQ(fight.Tracker.GetSkillTelemetryAsDictionary().at("Sharp"), 2);
+}
+
+TEST(DamageTracking, TheTimeBetweenItsRowsIsAuthored) {
+    TrackedFight fight("Data/Weapons/Rifle");
+    ASSERT_TRUE(SetMember(fight.Tracker, "TimeBetweenLogsInSeconds", 20.f));
+    auto& timer = Assets::Require<Variables::FloatVariable>(Variables::ArenaTimerPath);
+    for (const float second : {0, 19, 20, 41}) timer.Set(second);
+    fight.Weapons().AddSecondaryWeapon(Assets::Require<WeaponData>("Data/Weapons/Blades"));
+
+    for (const auto& weapon : fight.Tracker.TrackedWeapons()) {
+        std::vector<float> times;
+        for (const auto& [time, snapshot] : weapon.TimeStamps()) times.push_back(time);
+        EXPECT_THAT(times, testing::ElementsAre(0, 20, 40)) << weapon.Data().Name;
+    }
 }
 
 }  // namespace

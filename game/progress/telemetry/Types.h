@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Orvane {
+class TypeRegistry;
+}
+
+namespace Veskar::Game::Services::Analytics {
+
+void RegisterTelemetryTypes(TypeRegistry& types);
+
+}  // namespace Veskar::Game::Services::Analytics
