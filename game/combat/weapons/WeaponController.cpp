@@ -86,6 +86,7 @@ void WeaponController::OnDisabled() {
 
     _weapon->Handler->Reset();
     _weapon->Utils.Renew();
+    _hasLooked = false;
 }
 
 void WeaponController::OnUpdate(float) {
@@ -98,6 +99,8 @@ void WeaponController::OnUpdate(float) {
 void WeaponController::OnFixedUpdate(float deltaTime) {
     if (!_weapon) return;
 
+    // The first volley may be due before the finders next search, and an instant one is the only one.
+    if (!std::exchange(_hasLooked, true)) _weapon->Utils.StartAfresh();
     if (_weapon->HasVolleyGrown()) _isUpgraded = true;
     if (std::exchange(_isUpgraded, false)) StartOver();
     _weapon->Handler->OnUpdate(deltaTime);

@@ -85,6 +85,7 @@ private:
     std::unique_ptr<Mechanism> _weapon;
     std::vector<Ref<Projectiles::Projectile>> _trackedProjectiles;  // none where a flight has ended
     bool _isUpgraded = false;                                       // since its last step
+    bool _hasLooked = false;                                        // for targets, in this life of its actor
 };
 
 }  // namespace Veskar::Mirel::Game::Controllers::Weapons

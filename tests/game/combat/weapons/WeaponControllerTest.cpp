@@ -179,6 +179,19 @@ TEST_F(Arming, AnIncompleteWeaponIsReportedAndLeavesNothingBehind) {
     EXPECT_TRUE(Design(R"("Direction": {"$type": "OrbitData"}, "Limiters": [null])").Limiters.empty());
 }
 
+TEST_F(Arming, TheFirstVolleyFindsItsTarget) {
+    AddDummy({5, 0, 0});
+    for (const char* members : {R"("Direction": {"$type": "ForwardData", "Target": {"$type": "NearestTargetData"}})",
+                                R"("Direction": {"$type": "StationaryData"}, "Spawn": {"$type": "RandomSpawnData"})"}) {
+        Ref<Projectile> shot;
+        WeaponController& weapon = Arms.AddSecondaryWeapon(Design(members + std::string(R"(, "Speed": 10)")));
+        weapon.Builder().OnProjectileBuilt.Subscribe([&](Projectile& built) { shot = built; });
+        Run(0.5);
+        ASSERT_TRUE(shot) << members;
+        EXPECT_LT(Distance(shot->GetTransform().Position(), {5, 0, 0}), 0.5f) << members;
+    }
+}
+
 TEST_F(Arming, OnlyOneAuthoredSlotMayBePrimary) {
     ExpectError("Two weapons can't be primary at the same time");
     Assets::AddFile("Duellist.json", R"({"Name": "Duellist", "Components": [{"$type": "ActorWeaponsController",
