@@ -12,7 +12,6 @@ void DroppableController::Acquire() {
 
 void DroppableController::OnReturning() {
     _destroyObservable.Notify();
-    GetTransform().SetLocalScale(Vector3::One());
 }
 
 void DroppableController::InitialiseDamageReceiver(DamageReceiver& receiver) {

@@ -23,6 +23,7 @@ void Enemy::Initialise(EnemyParts parts) {
     _parts = std::move(parts);
     _moverFactory = MoverFactory(_parts.Data->MoverData.get());
     _position = GetTransform().Position();
+    _size = GetTransform().LocalScale();
     _riseEffect = Assets::Load<Template>(k_riseEffect);
 }
 
@@ -56,7 +57,7 @@ void Enemy::ClimbOn() {
 
 void Enemy::ShowRisen(float share) {
     const float height = share * (2.8f - 1.8f * share);  // a little too tall, before it settles
-    GetTransform().SetLocalScale(Lerp({0.5f, 0.05f, 0.5f}, Vector3::One(), height));
+    GetTransform().SetLocalScale(Scaled(_size, Lerp({0.5f, 0.05f, 0.5f}, Vector3::One(), height)));
 }
 
 void Enemy::SetFighting(bool isFighting) {
@@ -71,7 +72,7 @@ void Enemy::SetFighting(bool isFighting) {
 void Enemy::OnReturning() {
     _parts.View->Reset();
     Stop();
-    if (std::exchange(_secondsToRise, 0.f) > 0) ShowRisen(1);
+    _secondsToRise = 0;
 }
 
 void Enemy::Translate(Vector3 position) {

@@ -98,6 +98,7 @@ private:
     EnemyParts _parts;
     MoverFactory _moverFactory;
     const Template* _riseEffect = nullptr;
+    Vector3 _size;  // when it has risen
 };
 
 }  // namespace Veskar::Mirel::Game::Enemies

@@ -15,7 +15,7 @@ void TextFadeViewTween::Initialise(std::string_view text, float duration, Vector
     if (!_text) return Return();
 
     _text->SetText(text);
-    GetTransform().SetLocalScale({1, 1, 1});
+    _startScale = GetTransform().LocalScale();
     _defaultColor = _text->GetColour();
     _duration = duration;
     _velocity = step * speed;
@@ -35,7 +35,7 @@ void TextFadeViewTween::OnFrame() {
     if (_fadeTimer >= _duration || !_text) return Return();
     const float faded = _fadeTimer / _duration;
     _text->SetAlpha(1 - faded);
-    GetTransform().SetLocalScale(Vector3{1, 1, 1} * Lerp(1.f, _endScale, faded));
+    GetTransform().SetLocalScale(_startScale * Lerp(1.f, _endScale, faded));
     GetTransform().Move(_velocity * seconds);
 }
 

@@ -26,7 +26,8 @@ private:
     void OnReturning() override;
 
     Ref<WorldLabel> _text;
-    float _endScale = 1;  // at the end of the fade: a number that shrinks away is never seen large and grey
+    float _endScale =
+        1;  // of its size, at the end of the fade: a number that shrinks away is never seen large and grey
 
     bool _shouldFade = false;
     float _fadeDelayTimer = 0;
@@ -34,6 +35,7 @@ private:
     float _visibleDuration = 0;
     float _duration = 0;
     Vector3 _velocity;
+    Vector3 _startScale;
     Colour _defaultColor;
 
     ORVANE_MEMBERS(TextFadeViewTween, (), _text, _endScale)

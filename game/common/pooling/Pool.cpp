@@ -13,7 +13,8 @@ void Pool::Grow(std::span<IPoolItem* const> items) {
         item->Setup();
         item->SetPoolIndex(GetPoolSize());
         _freeItems.push_back(GetPoolSize());
-        _poolItems.push_back({RefToInterface(item)});
+        const Transform& made = item->ItemObject().GetTransform();
+        _poolItems.push_back({RefToInterface(item), true, made.Rotation(), made.Scale()});
     }
     _freeItems.reserve(_poolItems.capacity());
 }
@@ -30,7 +31,7 @@ IPoolItem* Pool::GetItem() {
         _freeItems.pop_back();
         place.LiesFree = false;
         PrefetchNext();
-        if (IPoolItem* item = place.Usable()) return &HandOut(*item);
+        if (place.Usable()) return &HandOut(place);
     }
     return nullptr;
 }
@@ -42,7 +43,11 @@ void Pool::PrefetchNext() const {
     if (count > 0) _poolItems[_freeItems[count - 1]].Item.Prefetch<3>();
 }
 
-IPoolItem& Pool::HandOut(IPoolItem& item) {
+IPoolItem& Pool::HandOut(const Place& place) {
+    IPoolItem& item = *place.Item;
+    Transform& transform = item.ItemObject().GetTransform();
+    transform.SetRotation(place.Rotation);
+    transform.SetScale(place.Scale);
     item.Bind(*this);
     try {
         item.Acquire();

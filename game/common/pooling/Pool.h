@@ -6,7 +6,8 @@
 
 namespace Veskar::Mirel::Services::Pooling {
 
-/// Hands out the item that came back last. It asks to be grown when it runs dry.
+/// Hands out the item that came back last, turned and as large as it was made, whatever its lives have done to it. It
+/// asks to be grown when it runs dry.
 class Pool : public IPool {
 public:
     bool ShouldBeExpanded() const override;
@@ -19,6 +20,8 @@ protected:
     struct Place {
         Ref<IPoolItem> Item;  // may be gone: a shot that rides on a trooper goes with him
         bool LiesFree = true;
+        Quaternion Rotation;  // these two are as they were when it was made
+        Vector3 Scale;
 
         IPoolItem* Usable() const { return Item && !Item->ItemObject().IsDestroyed() ? Item.Get() : nullptr; }
     };
@@ -27,7 +30,7 @@ protected:
 
 private:
     void PrefetchNext() const;
-    IPoolItem& HandOut(IPoolItem& item);
+    IPoolItem& HandOut(const Place& place);
 
     std::vector<int> _freeItems;
 };

@@ -138,6 +138,21 @@ TEST(Enemy, IsOnlySeenUntilItHasRisen) {
     }
 }
 
+TEST(Enemy, RisesToTheSizeOfItsTemplate) {
+    EnemyField field;
+    Assets::AddFile("Giant.json", R"({ "Name": "Giant", "Scale": 3, "Components": [{ "$type": "EnemyView" }] })");
+    EnemyData& data = field.Define(k_harmless + R"(, "ArtPath": "Giant")");
+    for (int life = 0; life < 2; ++life) {
+        Enemy& giant = field.Spawn(data, {5, 0, 0});
+        giant.Rise();
+        field.Run(0.1);
+        EXPECT_LT(giant.GetTransform().LocalScale().y, 2);
+        field.Run(0.6);
+        EXPECT_EQ(giant.GetTransform().LocalScale(), Vector3(3, 3, 3));
+        giant.Cull();
+    }
+}
+
 TEST(Enemy, BrokenDataLeavesNobodyOnTheField) {
     EnemyField field;
     EnemyData& faceless = field.Define(k_harmless + R"(, "ArtPath": "Nowhere")");

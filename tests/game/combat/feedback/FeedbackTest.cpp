@@ -75,12 +75,14 @@ TEST_F(Feedback, ANumberStandsThenFadesAwayInGameTime) {
 
 TEST_F(Feedback, ANumberTakenOverInMidFadeStartsAfreshAboveItsOwner) {
     crab.GetTransform().SetPosition({10, 0, 5});
+    indicators.DefaultIndicator.TextTemplate->GetTransform().SetLocalScale({2, 2, 2});
     const std::pair<float, std::string> cases[] = {{23.5f, "24"}, {0.4f, "0"}, {-7.2f, "-7"}, {1234567, "1234567"}};
     for (const auto& [damage, text] : cases) {
         WorldLabel& number = ShowNumber({.Damage = damage});
         EXPECT_EQ(number.Text(), text);
         EXPECT_EQ(number.GetColour().a, 1);
         EXPECT_TRUE(Bounds({10, 2, 5}, {1, 1, 0}).Contains(number.GetTransform().Position()));
+        EXPECT_EQ(number.GetTransform().LocalScale(), Vector3(2, 2, 2));
         world.Run(indicators.VisibleDuration + indicators.FadeDuration / 2);
     }
 }

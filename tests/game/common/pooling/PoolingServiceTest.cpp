@@ -72,6 +72,21 @@ TEST_F(Pools, NeverHandOneItemToTwoOwners) {
     EXPECT_EQ(_pools.Get<PoolItem>(&_a)->PoolIndex(), 4);
 }
 
+TEST_F(Pools, BeginEachLifeAsTheItemWasMade) {
+    Pooling::StealPool pool;
+    auto& item = _world.Add<PoolItem>("Shell");
+    const Quaternion turn = Quaternion::Euler(0, 90, 0);
+    item.GetTransform().SetLocalPose({}, turn, {2, 2, 2});
+    pool.Grow({{&item}});
+
+    for (int life = 0; life < 2; ++life) {
+        ASSERT_EQ(pool.GetItem(), &item);
+        EXPECT_EQ(item.GetTransform().LocalScale(), Vector3(2, 2, 2));
+        EXPECT_EQ(item.GetTransform().LocalRotation(), turn);
+        item.GetTransform().SetLocalPose({1, 0, 0}, {}, {0.1f, 0.1f, 0.1f});
+    }
+}
+
 TEST_F(Pools, ThatStealTakeTheirLastItemBackOrGiveNone) {
     Start({{&_a, {.StartSize = 2, .LimitReachedRule = LimitReachedRule::Steal}},
            {&_b, {.StartSize = 0, .LimitReachedRule = LimitReachedRule::Steal}}});
