@@ -55,8 +55,7 @@ std::shared_ptr<DamageDealer> PrepareRange(const RangeDamageData& data, SceneObj
                                            const WeaponServices& services) {
     auto& weapons = root.AddComponent<ActorWeaponsController>();
     weapons.Initialise(&root.GetTransform(), services);
-    for (const WeaponEquipData& weapon : data.Weapons)
-        if (weapon.WeaponData) weapons.AddWeapon({weapon.WeaponData, weapon.IsPrimary});
+    for (const WeaponEquipData& weapon : data.Weapons) weapons.AddListedWeapon({weapon.WeaponData, weapon.IsPrimary});
 
     auto* animatorController = root.GetComponent<EnemyAnimatorController>();
     if (animatorController && weapons.GetPrimary()) animatorController->Initialise(*weapons.GetPrimary());

@@ -36,6 +36,8 @@ public:
     WeaponController& SetPrimaryWeapon(WeaponData& data) { return AddWeapon({&data, true}); }
     WeaponController& AddSecondaryWeapon(WeaponData& data) { return AddWeapon({&data, false}); }
     WeaponController& AddWeapon(WeaponSlot slot);
+    /// For one of an authored list: a weapon that cannot be built is named in the log, and stops none of the others.
+    void AddListedWeapon(WeaponSlot slot);
     /// The first with this data goes, and its shots and its scene object with it.
     void RemoveWeapon(const WeaponData* data);
     /// Ends the flights of all shots; the weapons stay.
@@ -57,6 +59,8 @@ public:
 private:
     template <class Visit>
     void ForEachWeapon(Visit visit) const;
+    template <class Tick>
+    void TickWeapons(Tick tick) const;
     void ValidateSlots();
     WeaponController& CreateWeapon(WeaponSlot slot);
     void ReplaceMuzzleFlash(const WeaponData& data);

@@ -159,8 +159,7 @@ void ObjectiveUnitWithWeapon::Initialise(const IViewBoundsProvider& viewBounds,
                                          const std::vector<Weapon::WeaponData*>& weapons) {
     _actorWeaponsController = GetObject().AddComponent<ActorWeaponsController>();
     _actorWeaponsController->Initialise(&GetTransform(), viewBounds);
-    for (Weapon::WeaponData* weapon : weapons)
-        if (weapon) _actorWeaponsController->AddSecondaryWeapon(*weapon);
+    for (Weapon::WeaponData* weapon : weapons) _actorWeaponsController->AddListedWeapon({weapon});
     _actorWeaponsController->SetEnabled(false);
 }
 

@@ -100,9 +100,9 @@ private:
         const bool lacksForceActive = _forceActiveWeapons->GetWeapons().empty();
         const bool lacksVarying = _varyingWeapons->GetWeapons().empty();
         for (const Data::EnemyRangeStateWeaponData& weapon : _data.Weapons) {
-            if (!weapon.WeaponData) continue;
-            if (weapon.ForceActive && lacksForceActive) _forceActiveWeapons->AddSecondaryWeapon(*weapon.WeaponData);
-            if (!weapon.ForceActive && lacksVarying) _varyingWeapons->AddWeapon({weapon.WeaponData, weapon.IsPrimary});
+            if (weapon.ForceActive && lacksForceActive) _forceActiveWeapons->AddListedWeapon({weapon.WeaponData});
+            if (!weapon.ForceActive && lacksVarying)
+                _varyingWeapons->AddListedWeapon({weapon.WeaponData, weapon.IsPrimary});
         }
         _primaryWeapon = _varyingWeapons->GetPrimary();
     }

@@ -3,11 +3,12 @@
 #include "engine/base/Casts.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
+#include "engine/base/GuardedPiece.h"
 
 namespace Veskar::Mirel::Game::Weapons::Modifiers {
 
 SubProjectileHandler::SubProjectileHandler(Data::SubProjectileData& data, const ModifierHost& host)
-    : _carrier(host.Dealer),
+    : _carrier(host.Shot),
       _behaviour(data.Behaviour.get()),
       _utils(data.Projectile, host.Shot.GetTransform(), host.Services.ViewBounds),
       _spawner(host.Services.Pooling, data.Projectile, _utils, host.Shot.GetTransform(), host.Shot.GetTransform()) {
@@ -51,14 +52,17 @@ void SubProjectileHandler::OnKill(const DestroyParams& kill) {
 }
 
 void SubProjectileHandler::Release(int count, const Collider* ignored) {
-    for (int index = 0; index < count; ++index) {
-        _utils.StartAfresh(ignored);
-        Projectile* shot = _spawner.Spawn();
-        if (!shot) continue;
+    const auto nameOf = [&] { return "What " + Mirel::Services::Pooling::NameOf(&_carrier.Data()) + " releases"; };
+    GuardedPiece(nameOf, [&] {
+        for (int index = 0; index < count; ++index) {
+            _utils.StartAfresh(ignored);
+            Projectile* shot = _spawner.Spawn();
+            if (!shot) continue;
 
-        shot->InteractionIgnorer().RegisterIgnore(ignored);
-        shot->GetDamageDealer().Credit = _carrier.Credit;
-    }
+            shot->InteractionIgnorer().RegisterIgnore(ignored);
+            shot->GetDamageDealer().Credit = _carrier.GetDamageDealer().Credit;
+        }
+    });
 }
 
 SubProjectileModifierMode::SubProjectileModifierMode(Data::SubProjectileModifierData& data, const ModifierHost& host) {

@@ -28,7 +28,7 @@ private:
     /// They neither aim at `ignored` nor hurt it.
     void Release(int count, const Collider* ignored = nullptr);
 
-    const DamageDealer& _carrier;
+    const Projectile& _carrier;
     const Data::ISubProjectileBehaviourData* _behaviour;
     Timing _timing = Timing::None;
     float _delay = 0;

@@ -179,6 +179,24 @@ TEST_F(Arming, AnIncompleteWeaponIsReportedAndLeavesNothingBehind) {
     EXPECT_TRUE(Design(R"("Direction": {"$type": "OrbitData"}, "Limiters": [null])").Limiters.empty());
 }
 
+TEST_F(Arming, AWeaponThatFailsIsNamedOnceAndSilencesNoOther) {
+    WeaponData& broken = Design(k_aimed, "Broken");
+    broken.Spawn.reset();
+    Arms.AddSecondaryWeapon(broken);
+    Arms.AddSecondaryWeapon(Design());
+    WeaponData& unbuildable = Design("", "Unbuildable");
+    unbuildable.Behaviour.reset();
+    Arms.AddListedWeapon({&unbuildable});
+    Run(1);
+
+    EXPECT_EQ(Pools.CountInUse(), 1);
+    for (const char* failure :
+         {"Weapon Broken fails: No spawn mode", "Weapon Unbuildable fails: No firing behaviour"}) {
+        ExpectError(failure);
+        EXPECT_EQ(CountLogged(failure), 1);
+    }
+}
+
 TEST_F(Arming, TheFirstVolleyFindsItsTarget) {
     AddDummy({5, 0, 0});
     for (const char* members : {R"("Direction": {"$type": "ForwardData", "Target": {"$type": "NearestTargetData"}})",

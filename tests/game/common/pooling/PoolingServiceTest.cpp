@@ -87,6 +87,23 @@ TEST_F(Pools, BeginEachLifeAsTheItemWasMade) {
     }
 }
 
+TEST_F(Pools, NameWhatCannotBeMadeOnceAndMakeTheRest) {
+    struct BrokenData : Pooling::IPoolData {
+    } broken;
+    const auto config = std::make_shared<Config::ListedPoolingConfig>();
+    config->Behaviours = {{&broken, {.StartSize = 2}}, {&_a, {.StartSize = 1}}};
+    const auto builder = std::make_shared<Pooling::PoolItemBuilder>();
+    builder->For<BrokenData>([](BrokenData&) -> PoolItem* { throw Error("No legs"); });
+    builder->For<ShellData>([this](ShellData&) { return &_world.Add<PoolItem>("Shell"); });
+    _pools.Set(config, builder, _timeScale);
+    _pools.CreateAllPools();
+
+    _world.ExpectError("The pool of BrokenData fails: No legs");
+    EXPECT_EQ(_pools.Get<PoolItem>(&broken), nullptr);
+    EXPECT_EQ(_world.CountLogged("No legs"), 1);
+    EXPECT_NE(_pools.Get<PoolItem>(&_a), nullptr);
+}
+
 TEST_F(Pools, ThatStealTakeTheirLastItemBackOrGiveNone) {
     Start({{&_a, {.StartSize = 2, .LimitReachedRule = LimitReachedRule::Steal}},
            {&_b, {.StartSize = 0, .LimitReachedRule = LimitReachedRule::Steal}}});
