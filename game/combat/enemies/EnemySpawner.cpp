@@ -11,6 +11,11 @@
 namespace Veskar::Mirel::Game::Enemies {
 namespace {
 
+/// Beside a state sequence, a mover is a choice.
+bool Walks(const Enemy& enemy) {
+    return !enemy.StateMachine() || enemy.Data().MoverData;
+}
+
 /// An enemy that cannot be made ready is not left standing about.
 template <class Prepare>
 void ReturnOnFailure(Enemy& enemy, Prepare prepare) {
@@ -36,8 +41,7 @@ Enemy* EnemySpawner::Spawn(EnemyData& data, const GameplaySequencing::IEnemyPhas
 
     ReturnOnFailure(*enemy, [&] {
         if (FSM::EnemyStateMachine* stateMachine = enemy->StateMachine()) stateMachine->Setup();
-        if (!enemy->StateMachine() || data.MoverData)
-            enemy->SetMover(enemy->Movers().GetProvider(phaseData, enemy->GetBody(), _prey, direction));
+        if (Walks(*enemy)) enemy->SetMover(enemy->Movers().GetProvider(phaseData, enemy->GetBody(), _prey, direction));
     });
     _enemies.Add(enemy);
     if (_telemetry) _telemetry->TrackEnemySpawn(data);
@@ -50,10 +54,9 @@ Enemy* EnemySpawner::Spawn(EnemyData& data, const std::vector<StaticDrop>* drops
     if (!enemy) return nullptr;
 
     enemy->GetObject().SetActive(isEnabled);
-    if (enemy->StateMachine()) return enemy;
-
     ReturnOnFailure(*enemy, [&] {
-        enemy->SetMover(enemy->Movers().GetProvider(enemy->GetBody(), {targets, _prey.PlayerMovementSpeed}));
+        if (Walks(*enemy))
+            enemy->SetMover(enemy->Movers().GetProvider(enemy->GetBody(), {targets, _prey.PlayerMovementSpeed}));
     });
     return enemy;
 }

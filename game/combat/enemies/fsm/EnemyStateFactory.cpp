@@ -80,9 +80,7 @@ public:
         EnemyState::Exit();
     }
 
-    /// Its own weapons stay as they are: on while it is the current state, and else off.
-    void Setup() override { OnMachineStarting(); }
-
+    /// The varying weapons stay as they are: on while it is the current state, and else off.
     void OnMachineStarting() override {
         AddMissingWeapons();
         _forceActiveWeapons->SetEnabled(true);

@@ -9,12 +9,7 @@
 namespace Veskar::Mirel::Game::Enemies::FSM {
 
 void EnemyStateMachine::Setup() {
-    for (const auto& state : _states) state->Setup();
-    if (_playback == Playback::Disposed) return Start();
-    if (!_currentState) return;
-
-    _currentState->Exit();
-    _currentState->Enter();
+    if (_playback != Playback::NotYet) Start();
 }
 
 void EnemyStateMachine::Start() {

@@ -20,8 +20,7 @@ struct IEnemyState {
     virtual void Exit() = 0;
     virtual void Update(float deltaTime) = 0;
 
-    // These three reach every state, current or not.
-    virtual void Setup() {}
+    // These two reach every state, current or not.
     virtual void OnMachineStarting() {}
     virtual void Dispose() = 0;
 };
@@ -30,8 +29,7 @@ class EnemyStateMachine final : public Component {
 public:
     void Initialise(std::vector<std::unique_ptr<IEnemyState>> states) { _states = std::move(states); }
 
-    /// At each spawn by a phase. A machine that was disposed starts again; any other begins its current state
-    /// anew, so that no shot leaves on the wind-up of an earlier life.
+    /// At each spawn by a phase: every life begins in the first state. One that is yet to start does so by itself.
     void Setup();
     /// Enables the machine, gives the states their weapons back if they have lost them, and enters the first.
     void Start();

@@ -68,7 +68,7 @@ TEST(EnemyStateMachine, HoldsItsFireWhileItStartsAtRest) {
     EXPECT_EQ(ShotsWithin(field, enemy, 1.9).first, 0);
 }
 
-TEST(EnemyStateMachine, DoesNotFinishTheWindUpOfItsLastLife) {
+TEST(EnemyStateMachine, BeginsEachLifeInItsFirstStateAndWindsUpAnew) {
     EnemyField field;
     EnemyData& data = DefineGunner(field);
     Enemy& enemy = field.Spawn(data, {6, 0, 0});
@@ -76,16 +76,19 @@ TEST(EnemyStateMachine, DoesNotFinishTheWindUpOfItsLastLife) {
     enemy.Return();
     ASSERT_EQ(&field.Spawn(data, {6, 0, 0}), &enemy);
 
-    EXPECT_EQ(ShotsWithin(field, enemy, 0.9).first, 0);
+    EXPECT_EQ(ShotsWithin(field, enemy, 2.9).first, 0);
     EXPECT_EQ(enemy.View().GetAnimator()->StateName(), "Attack");
     EXPECT_EQ(ShotsWithin(field, enemy, 0.2).first, 1);
 }
 
-TEST(EnemyStateMachine, ASpitterWalksIntoRange) {
+TEST(EnemyStateMachine, ASpitterWalksIntoRangeAndSoItDoesAsABoss) {
     EnemyField field;
-    const Enemy& spitter = field.Spawn(field.Shipped("Spitter"), {15, 0, 0});
+    EnemyData& data = field.Shipped("Spitter");
+    const Enemy& spitter = field.Spawn(data, {15, 0, 0});
+    const Enemy& boss = *Ref(field.Spawner.Spawn(data, nullptr, {-15, 0, 0}, data.Layer, true, field.Targets));
     field.Run(8);
     EXPECT_NEAR(spitter.Position().Length(), 6, 0.5f);
+    EXPECT_NEAR(boss.Position().Length(), 6, 0.5f);
 }
 
 TEST(EnemyStateMachine, HasEachWeaponOnceInEveryLife) {
