@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 
+#include "engine/base/Curves.h"
 #include "engine/base/FromChars.h"
+#include "engine/base/Maths.h"
 
 namespace Orvane {
 namespace {
@@ -76,7 +77,7 @@ std::optional<float> PitchOfNote(std::string_view name) {
         semitone += name[1] == '#' ? 1 : -1;
     }
     constexpr int a4 = 57;
-    return 440 * std::exp2(static_cast<float>(semitone - a4) / 12);
+    return 440 * Pow(2, static_cast<float>(semitone - a4) / 12);
 }
 
 std::vector<SoundNote> SoundRecipe::NotesOf(const SoundVoice& voice, std::vector<std::string>* unknownWords) const {

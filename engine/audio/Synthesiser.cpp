@@ -7,6 +7,8 @@
 #include <span>
 
 #include "engine/audio/SoundRecipe.h"
+#include "engine/base/Curves.h"
+#include "engine/base/Maths.h"
 
 namespace Orvane {
 namespace {
@@ -31,7 +33,7 @@ public:
     Filter(Passes passes, float corner) {
         if (!(corner > 0)) return;
 
-        const float warped = std::tan(k_turn / 2 * std::min(corner, k_highestFrequency) / SampleRate);
+        const float warped = Tan(k_turn / 2 * std::min(corner, k_highestFrequency) / SampleRate);
         const float squared = warped * warped;
         const float damping = std::numbers::sqrt2_v<float> * warped;
         const float scale = 1 / (1 + damping + squared);
@@ -89,7 +91,7 @@ private:
         const float risePerSample = 1 / std::max(1.f, voice.Rise * SampleRate);
         const float fallPerSample = 1 / std::max(1.f, (note.Length - note.FallsAfter) * SampleRate);
         const bool slides = voice.SlideTo > 0 && voice.Pitch > 0;
-        const float slide = slides ? std::pow(voice.SlideTo / voice.Pitch, 1 / static_cast<float>(count)) : 1;
+        const float slide = slides ? Pow(voice.SlideTo / voice.Pitch, 1 / static_cast<float>(count)) : 1;
         Filter lowPass(Filter::Passes::Low, voice.Below);
         Filter highPass(Filter::Passes::High, voice.Above);
 
@@ -119,7 +121,7 @@ private:
                 // A generator of its own: whether a sound is ever made must not change the game's dice.
                 _noise = _noise * 1'664'525u + 1'013'904'223u;
                 return static_cast<float>(static_cast<int32_t>(_noise)) * 0x1p-31f;
-            default: return std::sin(k_turn * phase);
+            default: return Sin(k_turn * phase);
         }
     }
 

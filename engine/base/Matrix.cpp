@@ -1,5 +1,7 @@
 #include "engine/base/Matrix.h"
 
+#include "engine/base/Curves.h"
+
 namespace Orvane {
 namespace {
 
@@ -19,7 +21,7 @@ Matrix4 Matrix4::Compose(Vector3 position, Quaternion rotation, Vector3 scale) {
 }
 
 Matrix4 Matrix4::Perspective(float verticalDegrees, float aspect, float nearPlane, float farPlane) {
-    const float zoom = 1 / std::tan(ToRadians(verticalDegrees) / 2);
+    const float zoom = 1 / Tan(ToRadians(verticalDegrees) / 2);
     const float depth = farPlane - nearPlane;
     return {{{zoom / aspect, 0, 0, 0},
              {0, zoom, 0, 0},

@@ -39,7 +39,7 @@ double RandomGenerator::NextDouble() {
     return static_cast<double>(NextBits() >> 11) * 0x1p-53;
 }
 
-// Points are drawn from the square or cube around the shape until one fits: unlike sines, that rounds alike everywhere.
+// Points are drawn from the square or cube around the shape until one fits, which needs no sines.
 
 Vector2 RandomGenerator::InsideUnitCircle() {
     while (true) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Curves.h"
 #include "engine/render/InPlay.h"
 #include "engine/render/Screen.h"
 #include "engine/render/VirtualCamera.h"
@@ -25,7 +26,7 @@ View Camera::GetView() const {
         opening = standIn->FieldOfView;
     }
 
-    const float halfHeight = Orthographic ? opening : std::tan(ToRadians(opening / 2));
+    const float halfHeight = Orthographic ? opening : Tan(ToRadians(opening / 2));
     return {.Position = position,
             .Right = rotation * Vector3::Right(),
             .Up = rotation * Vector3::Up(),

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/base/Global.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Random.h"
@@ -35,7 +36,7 @@ Vector3 LeavingDirection(EmitterShape shape, float angle) {
             return direction.WithY(std::abs(direction.y));
         }
         case EmitterShape::Cone: {
-            const float ahead = chance.Range(std::cos(ToRadians(angle)), 1.f);
+            const float ahead = chance.Range(Cos(ToRadians(angle)), 1.f);
             return Vector3::FromXY(chance.OnUnitCircle() * std::sqrt(1 - Square(ahead)), ahead);
         }
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/figures/Figure.h"
 #include "engine/render/painting/Brush.h"
@@ -24,7 +25,7 @@ Sprite* SpriteRenderer::ShownSprite() const {
 int SpriteRenderer::ViewOf(const Orvane::Sprite& sprite) const {
     if (sprite.Headings <= 1) return 0;
     const Vector3 forward = GetTransform().Forward();
-    return sprite.ViewFor(ToDegrees(std::atan2(forward.x, forward.z)));
+    return sprite.ViewFor(ToDegrees(ArcTan(forward.x, forward.z)));
 }
 
 Vector2 SpriteRenderer::Stretch() const {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Curves.h"
+
 namespace Orvane {
 
 Vector3 View::ToViewport(Vector3 point) const {
@@ -43,7 +45,7 @@ Matrix4 View::ToClip() const {
     }
     if (Orthographic)
         return Matrix4::Orthographic(-HalfSize.x, HalfSize.x, -HalfSize.y, HalfSize.y, NearPlane, FarPlane) * toEye;
-    return Matrix4::Perspective(2 * ToDegrees(std::atan(HalfSize.y)), HalfSize.x / HalfSize.y, NearPlane, FarPlane) *
+    return Matrix4::Perspective(2 * ToDegrees(ArcTan(HalfSize.y, 1)), HalfSize.x / HalfSize.y, NearPlane, FarPlane) *
            toEye;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/Backdrops.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
@@ -17,7 +18,7 @@ void Waves::Draw(WidgetBrush& brush, const Rect& area) {
 
     const float crest = area.x - Length + Repeat(Clock::UnscaledTime() * Speed, Length);
     const auto topAt = [&](float x) {
-        const float dip = std::abs(std::sin(Pi * (x - crest) / Length));
+        const float dip = std::abs(Sin(Pi * (x - crest) / Length));
         return area.Max().y - Depth * (HasPeaks ? dip : dip * dip);
     };
     const auto bottomAt = [&](float x) {
@@ -36,7 +37,7 @@ void Waves::Draw(WidgetBrush& brush, const Rect& area) {
 
 void Sway::OnFrame() {
     if (!(Seconds > 0)) return;
-    const float swing = std::sin(2 * Pi * Repeat(Clock::UnscaledTime() / Seconds + Phase, 1));
+    const float swing = Sin(2 * Pi * Repeat(Clock::UnscaledTime() / Seconds + Phase, 1));
     if (Tilt != 0) Rectangle::Of(GetObject()).SetRotation(Tilt * swing);
     if (Swell != 0) GetTransform().SetLocalScale(Vector3::One() * (1 + Swell * swing));
 }

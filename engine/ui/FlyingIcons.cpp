@@ -1,6 +1,7 @@
 #include "engine/ui/FlyingIcons.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/WidgetBrush.h"
 
@@ -40,7 +41,7 @@ void FlyingIcons::Draw(WidgetBrush& brush, const Rect&) {
         const int number = _arrivals + i;
         const float share = Clamp01(_ages[i] / FlightSeconds);
         const Vector2 burst = Rotated({Spread * (0.5f + 0.25f * (number % 3)), 0}, number * k_goldenAngle);
-        const Vector2 place = Lerp(burst * (1 - std::pow(1 - share, 5.f)), goal, share * share * share);
+        const Vector2 place = Lerp(burst * (1 - Pow(1 - share, 5.f)), goal, share * share * share);
 
         const float growth = Clamp01(share / k_growingShare);
         brush.MoveTo({map.ToScreen(place) - brush.Style.Shift, map.Right * growth, map.Up * growth}, restingScale);

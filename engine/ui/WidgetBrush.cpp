@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/base/Curves.h"
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
 #include "engine/render/Screen.h"
@@ -79,7 +80,7 @@ void WidgetBrush::MoveTo(const ScreenMap& map, float restingScale) {
     // A popup that grows from 90 % must not fill the atlas with every size on its way.
     const float growth = std::max(map.Right.Length(), map.Up.Length()) / restingScale;
     const bool isNearRest = !(growth > 1.2f || growth < 0.5f);
-    const float step = isNearRest ? 1 : std::exp2(Clamp(std::ceil(std::log2(growth)), -2, 3));
+    const float step = isNearRest ? 1 : Pow(2, Clamp(std::ceil(Log2(growth)), -2, 3));
     _density = restingScale * _painter.PixelScale() * step;
     _snaps = map.IsUpright() && std::abs(growth - 1) < 1e-3f;
 }

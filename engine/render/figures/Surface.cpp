@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "engine/base/Curves.h"
 #include "engine/render/figures/Figure.h"
 
 namespace Orvane {
@@ -24,7 +25,7 @@ int FacesAround(float pixels, float degrees = 360) {
 }
 
 Vector2 OnCircle(float degrees) {
-    return {std::cos(ToRadians(degrees)), std::sin(ToRadians(degrees))};
+    return {Cos(ToRadians(degrees)), Sin(ToRadians(degrees))};
 }
 
 /// Winds it to agree with its normals, and drops it if it has no area.

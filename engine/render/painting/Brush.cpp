@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Curves.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
@@ -21,7 +22,7 @@ constexpr float k_mostRepeats = 1000;
 
 FlatPlace FlatPlace::Rolled(float degrees) const {
     if (degrees == 0) return *this;
-    const float cosine = std::cos(ToRadians(degrees)), sine = std::sin(ToRadians(degrees));
+    const float cosine = Cos(ToRadians(degrees)), sine = Sin(ToRadians(degrees));
     return {Origin, Right * cosine + Up * sine, Up * cosine - Right * sine};
 }
 
@@ -75,7 +76,7 @@ void Brush::Ring(const FlatPlace& where, float inner, float outer, float degrees
     // Along each spoke: where the inner edge begins and ends to fade in, and the outer edge to fade out.
     const auto spoke = [&](int index) {
         const float angle = ToRadians(std::min(degrees, 360.f) * index / pieces);
-        const Vector3 out = where.Right * std::sin(angle) + where.Up * std::cos(angle);
+        const Vector3 out = where.Right * Sin(angle) + where.Up * Cos(angle);
         const float fade = std::min(0.5f / PixelsOf(out, where.Origin), (outer - inner) / 2);
         const float innerFade = std::min(fade, inner);
         return std::array<PaintVertex, 4>{{{where.Origin + out * (inner - innerFade), {}, 0},

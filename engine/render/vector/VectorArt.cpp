@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Curves.h"
 #include "engine/base/Maths.h"
 #include "engine/render/vector/VectorOutline.h"
 
@@ -130,7 +131,7 @@ public:
         const float scale = (_scale.x + _scale.y) / 2;
         const float halfLine = std::max(shape.Line, 0.f) * scale / 2, rim = std::max(shape.Rim, 0.f) * scale;
         const float hatchAngle = shape.HatchAngle * std::numbers::pi_v<float> / 180, hatch = shape.Hatch * scale;
-        const Vector2 acrossStripes{std::cos(hatchAngle), std::sin(hatchAngle)};
+        const Vector2 acrossStripes{Cos(hatchAngle), Sin(hatchAngle)};
         const Paint fill = Paint::Of(shape.Fill), rimPaint = Paint::Of(shape.RimColour);
         const Paint stripes = Paint::Of(shape.HatchColour);
 

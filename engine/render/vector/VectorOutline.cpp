@@ -7,6 +7,7 @@
 #include <numbers>
 #include <string_view>
 
+#include "engine/base/Curves.h"
 #include "engine/base/FromChars.h"
 #include "engine/base/Maths.h"
 #include "engine/render/vector/VectorArt.h"
@@ -22,7 +23,7 @@ constexpr int k_curvePieces = 24;
 
 Vector2 Around(Vector2 centre, Vector2 radii, float degrees) {
     const float angle = degrees * k_radiansPerDegree;
-    return {centre.x + std::sin(angle) * radii.x, centre.y - std::cos(angle) * radii.y};
+    return {centre.x + Sin(angle) * radii.x, centre.y - Cos(angle) * radii.y};
 }
 
 void AddBow(Contour& contour, Vector2 centre, Vector2 radii, float from, float to, float scale) {
@@ -194,7 +195,7 @@ void Turn(std::vector<Contour>& contours, float degrees) {
         }
     }
     const Vector2 middle = (low + high) * 0.5f;
-    const float sine = std::sin(degrees * k_radiansPerDegree), cosine = std::cos(degrees * k_radiansPerDegree);
+    const float sine = Sin(degrees * k_radiansPerDegree), cosine = Cos(degrees * k_radiansPerDegree);
     for (Contour& contour : contours) {
         for (Vector2& point : contour.Points) {
             const Vector2 arm = point - middle;

@@ -1,6 +1,7 @@
 #include "engine/ui/controls/ScrollView.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/ui/controls/ScrollBar.h"
 
 namespace Orvane {
@@ -91,13 +92,13 @@ void ScrollView::OnFrame() {
     if (_speed.IsZero()) return;
     const float elapsed = Clock::UnscaledFrameTime();
     if (_isDragged) {
-        _speed *= std::exp(-elapsed / k_speedMemory);
+        _speed *= Exp(-elapsed / k_speedMemory);
         return;
     }
 
     const Vector2 before = _scrolled;
     MoveTo(_scrolled + _speed * elapsed);
-    _speed *= std::pow(k_speedLeftAfterASecond, elapsed);
+    _speed *= Pow(k_speedLeftAfterASecond, elapsed);
     if (_scrolled == before || _speed.Length() < k_slowest) _speed = {};
 }
 

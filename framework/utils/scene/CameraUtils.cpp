@@ -1,5 +1,6 @@
 #include "framework/utils/scene/CameraUtils.h"
 
+#include "engine/base/Curves.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -9,7 +10,7 @@
 namespace Veskar::Framework::Utils {
 
 float CameraUtils::HalfHorizontalFOVRadians(const Camera& camera) {
-    return std::atan(std::tan(ToRadians(camera.FieldOfView) / 2) * camera.Aspect());
+    return ArcTan(Tan(ToRadians(camera.FieldOfView) / 2) * camera.Aspect(), 1);
 }
 
 bool CameraUtils::CameraCanSeePoint(const Camera& camera, Vector3 point) {

@@ -1,8 +1,8 @@
 #include "game/arena/sceneservices/CameraService.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "engine/base/Curves.h"
 #include "engine/base/Errors.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -17,8 +17,8 @@ constexpr float k_headroom = 10;  // metres above the ground that are in view al
 /// The lower edge of a tall picture begins close to the ground, or even below it. A parallel view may begin behind
 /// its camera, so the near plane draws back as far as that edge needs.
 float FarthestNearPlane(float orthographicSize) {
-    const float lowerEdgeHeight = k_playerOffset.y - orthographicSize * std::cos(ToRadians(k_pitch));
-    return (lowerEdgeHeight - k_headroom) / std::sin(ToRadians(k_pitch));
+    const float lowerEdgeHeight = k_playerOffset.y - orthographicSize * Cos(ToRadians(k_pitch));
+    return (lowerEdgeHeight - k_headroom) / Sin(ToRadians(k_pitch));
 }
 
 }  // namespace

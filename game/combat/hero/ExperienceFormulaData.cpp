@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/base/Curves.h"
+
 namespace Veskar::Mirel::Game {
 
 float ExperienceFormulaData::GetRequiredExperience(std::uint32_t level) const {
@@ -14,7 +16,7 @@ float ExperienceFormulaData::GetRequiredExperience(std::uint32_t level) const {
 }
 
 float ExperienceFormulaData::Formula(float level) const {
-    return _base + _limiter * level + _augumentation * std::pow(level, _exponential);
+    return _base + _limiter * level + _augumentation * Pow(level, _exponential);
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -1,11 +1,10 @@
 #include "game/screens/hud/HeroFeedback.h"
 
-#include <cmath>
-#include <numbers>
 #include <utility>
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Curves.h"
 #include "engine/ui/Picture.h"
 #include "game/combat/hero/Player.h"
 #include "game/common/effects/VfxTrigger.h"
@@ -33,7 +32,7 @@ void HurtEdge::OnHealthChanged() {
 // No clip, since what a clip writes asks for a layout in every frame. Unscaled, so that no pause holds the tint.
 Routine HurtEdge::Swell() {
     for (float time = 0; time < _duration; time += Clock::UnscaledFrameTime()) {
-        _edge->SetAlpha(std::sin(std::numbers::pi_v<float> * time / _duration));
+        _edge->SetAlpha(Sin(Pi * time / _duration));
         co_yield Wait::NextFrame();
     }
     _edge->SetAlpha(0);

@@ -1,10 +1,13 @@
+#include <bit>
 #include <climits>
+#include <string_view>
 #include <unordered_set>
 
 #include <gtest/gtest.h>
 
 #include "engine/base/Bounds.h"
 #include "engine/base/Colour.h"
+#include "engine/base/Curves.h"
 #include "engine/base/Format.h"
 #include "engine/base/Matrix.h"
 #include "engine/base/Random.h"
@@ -23,6 +26,41 @@ TEST(Maths, WholeNumbersAreTheSameOnEveryProcessor) {
     for (const float misfit : {3e9f, -3e9f, Infinity, -Infinity, std::nanf("")}) EXPECT_EQ(ToInt(misfit), INT_MIN);
     EXPECT_EQ(RoundToInt(2.5f), 2);
     EXPECT_EQ(RoundToInt(3.5f), 4);
+}
+
+TEST(Maths, CurvesAndTurnsHaveTheSameBitsOnEveryProcessor) {
+    const struct {
+        std::string_view Name;
+        float (*At)(float x, float y);
+        float Example;  // for x = 2 and y = 0.5
+        std::uint64_t Digest;
+    } cases[] = {
+        {"sine", [](float x, float) { return Sin(x); }, 0.90929743f, 0xE0ABF2D8D4E70A39},
+        {"cosine", [](float x, float) { return Cos(x); }, -0.41614684f, 0x3BCD2D7E00A153CB},
+        {"tangent", [](float x, float) { return Tan(x); }, -2.1850399f, 0xC460644FA7089C6F},
+        {"arc cosine", [](float x, float) { return ArcCos(x / 8); }, 1.3181161f, 0xCDDE81C644172D9E},
+        {"arc tangent", [](float x, float y) { return ArcTan(y, x); }, 0.24497866f, 0x1771FF34D75CE430},
+        {"exponential", [](float x, float) { return Exp(x); }, 7.3890561f, 0x905126462A463F44},
+        {"power", [](float x, float y) { return Pow(std::abs(x), y); }, 1.4142135f, 0xC449922EA163E8C7},
+        {"logarithm", [](float x, float) { return Log2(std::abs(x)); }, 1, 0x0946779026B38E7E},
+        {"turn", [](float x, float y) { return Quaternion::Euler(x, y, 0).EulerAngles().y; }, 0.5f, 0x33801F46377049E8},
+        {"angle",
+         [](float x, float y) {
+             return Angle(Vector2{x, y}, {y, 1});
+         },
+         49.398705f, 0x800BE3B67159F4DD},
+    };
+    for (const auto& [name, at, example, expected] : cases) {
+        EXPECT_FLOAT_EQ(at(2, 0.5f), example) << name;
+
+        RandomGenerator random(1);
+        std::uint64_t digest = 0;
+        for (int draw = 0; draw < 100'000; ++draw) {
+            const float x = random.Range(-8.f, 8.f), y = random.Range(-8.f, 8.f);
+            digest = (digest ^ std::bit_cast<std::uint32_t>(at(x, y))) * 0x9E3779B97F4A7C15;
+        }
+        EXPECT_EQ(digest, expected) << name;
+    }
 }
 
 TEST(Maths, AnglesAndCyclesWrapAround) {
