@@ -83,7 +83,8 @@ void FlowState::ReceiveMessage(std::shared_ptr<const IFlowMessage> message) {
 
 void FlowState::ProcessMessages() {
     const std::size_t count = _messageQueue.size();
-    for (std::size_t index = 0; index < count; ++index) {
+    const StateEnum stage = CurrentState();
+    for (std::size_t index = 0; index < count && CurrentState() == stage; ++index) {
         const IFlowMessage& message = *_messageQueue[index];
         const ProcessResult result = ProcessMessage(message);
         if (auto* listener = dynamic_cast<IFlowMessageListener*>(_stack.Get())) {

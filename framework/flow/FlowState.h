@@ -91,7 +91,8 @@ protected:
     FLOW_STATE_STAGES(FLOW_DECLARE_STAGE_HOOKS)
     FLOW_STATE_TRANSITIONS(FLOW_DECLARE_TRANSITION_HOOK)
 
-    /// Hands the queued messages to `ProcessMessage`, up to the first that is actioned exclusively.
+    /// Hands the queued messages to `ProcessMessage`, up to the first that is actioned exclusively or moves the state
+    /// on: whoever closes, or opens something above, hears no more of that frame.
     virtual void ProcessMessages();
     virtual ProcessResult ProcessMessage(const IFlowMessage&) { return ProcessResult::OK_Ignored; }
 

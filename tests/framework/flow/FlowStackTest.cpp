@@ -246,6 +246,24 @@ TEST_F(Stack, EveryRequestEndsByTellingItsCallback) {
                 ElementsAre(Status::Error_InvalidTransition, Status::Error_TransitionInProgress, Status::OK_Complete));
 }
 
+TEST_F(Stack, AStateHearsNothingMoreOnceAMessageHasTakenItFromTheFront) {
+    const std::function<void()> waysToLeave[] = {[&] { stack.Pop(); }, [&] { stack.Push(shop); },
+                                                 [&] { stack.Swap(shop); }, [&] { menu->TryBusy(); }};
+    for (const auto& leave : waysToLeave) {
+        stack.ReleaseStates();
+        stack.Push(std::make_shared<ProbeScreen>("Below"));
+        menu = std::make_shared<ProbeScreen>("Menu");
+        shop = std::make_shared<ProbeScreen>("Shop");
+        stack.Push(menu);
+        menu->OnHook = [&](const std::string& hook) {
+            if (hook == "ProcessMessage") leave();
+        };
+        for (const char* text : {"Close", "Close"}) menu->Send(text);
+        Update(2);
+        EXPECT_THAT(menu->Processed, ElementsAre("Close"));
+    }
+}
+
 TEST_F(Stack, AMessageIsGoneAfterOneUpdateWhateverBecameOfIt) {
     stack.Push(menu);
     for (const char* text : {"First", "Second!", "Third"}) menu->Send(text);
