@@ -108,6 +108,10 @@ bool AutoplayControllerBase::StartAutomatedTestingWithArguments(const AutoplayAr
     SetDebugUI(arguments.EnableDebugView);
     const auto tasks = AutoplayTaskListSerialisation::LoadTasksFromResources(arguments.InputPathInResources);
     if (!tasks) return false;
+    if (tasks->empty()) {
+        Log::Error(Format("The task list \"{0}\" holds no task.", arguments.InputPathInResources));
+        return false;
+    }
 
     for (const auto& task : *tasks) AddTask(task);
     _recording = {{arguments.InputPathInResources, data ? data->ErrorsToIgnore : std::vector<std::string>()},

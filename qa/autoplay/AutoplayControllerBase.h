@@ -42,7 +42,7 @@ public:
     void ClearTasks();
     void SetDebugUI(bool isVisible);
 
-    /// Begins a recorded run. False, and nothing has begun, when the task list cannot be read.
+    /// Begins a recorded run. False, and nothing has begun, when the task list cannot be read or is empty.
     [[nodiscard]] bool StartAutomatedTestingWithArguments(const AutoplayArguments& arguments, const AutoplayData* data);
 
     void OnFrame() override;

@@ -211,6 +211,12 @@ TEST_F(RecordedRun, FailsOnATimeoutAndStaysUnlessAskedToLeave) {
     EXPECT_EQ(Report()["Tasks"].Elements().size(), 2u);
 }
 
+TEST_F(RecordedRun, DoesNotBeginWithAListThatHoldsNoTask) {
+    Assets::AddFile("Autoplay/Tests/Smoke.json", R"({"$type": "List", "$values": []})");
+    EXPECT_FALSE(controller.StartAutomatedTestingWithArguments(arguments, &data));
+    world.ExpectError("The task list \"Autoplay/Tests/Smoke\" holds no task");
+}
+
 TEST_F(RecordedRun, QuitsWhenItsReportCannotBeWritten) {
     world.ExpectError("Failed to write report to");
     arguments = {.InputPathInResources = "Autoplay/Tests/Smoke"};
