@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/input/DebugKeys.h"
 #include "framework/flow/mono/AppMono.h"
-#include "game/common/timescale/TimeScaleService.h"
 #include "qa/debugmenu/DebugMenuService.h"
 
 namespace Veskar::DebugMenuFramework::UI {
@@ -138,13 +137,13 @@ void DebugMenu::OnWake() {
 
 void DebugMenu::OnEnabled() {
     Global<DebugKeys>().IsGameCovered = true;
-    if (auto* time = AppService<TimeScaleService>()) time->AddPauseReason(PauseReason::Debug);
+    if (auto* time = AppService<TimeScaleService>()) _pause = time->Hold(PauseReason::Debug);
 }
 
 void DebugMenu::OnDisabled() {
     Global<DebugKeys>().IsGameCovered = false;
     _pageRoot->SetActive(false);  // else the last page would come to life once more at the next showing
-    if (auto* time = AppService<TimeScaleService>()) time->RemovePauseReason(PauseReason::Debug);
+    _pause.reset();
 }
 
 void DebugMenuAccessButton::ShowDebugMenu() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/ui/controls/TextInput.h"
+#include "game/common/timescale/TimeScaleService.h"
 #include "qa/debugmenu/DebugMenuPage.h"
 
 namespace Veskar::DebugMenuFramework {
@@ -71,6 +72,7 @@ private:
     std::vector<Ref<Page>> _pages;
     std::vector<Ref<Implementation::DebugMenuPageButton>> _buttons;
     std::string _currentPageID;
+    Mirel::Game::Services::PauseHold _pause;
 
     ORVANE_MEMBERS(DebugMenu, (), _pageRoot, _landingPageRoot, _buttonRoot, _topPanel, _title, _closeButton,
                    _hideButton, _backButton, _searchBar, _passwordPanel, _passwordField, _submitButton)

@@ -6,7 +6,6 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/sceneservices/CameraService.h"
-#include "game/common/timescale/TimeScaleService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -40,15 +39,14 @@ Routine ObjectiveCutsceneMono::DoCutsceneCoroutine() {
     const ScopeExit finish([self = Ref(this)] {
         if (self) self->Finish();
     });
-    _timeScaleService = AppService<Services::TimeScaleService>();
-    if (_timeScaleService) _timeScaleService->AddPauseReason(Services::PauseReason::SceneTransition);
+    if (auto* timeScale = AppService<Services::TimeScaleService>())
+        _pause = timeScale->Hold(Services::PauseReason::SceneTransition);
     co_yield Wait::UnscaledSeconds(TakeCameraAndPlay() + k_Time_Offset);
 }
 
 void ObjectiveCutsceneMono::Finish() {
     ReleaseCamera();
-    if (auto* timeScale = std::exchange(_timeScaleService, nullptr).Get())
-        timeScale->RemovePauseReason(Services::PauseReason::SceneTransition);
+    _pause.reset();
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -5,16 +5,13 @@
 
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
+#include "game/common/timescale/TimeScaleService.h"
 
 namespace Orvane {
 class CameraPath;
 class Timeline;
 class VirtualCamera;
 }  // namespace Orvane
-
-namespace Veskar::Mirel::Game::Services {
-class TimeScaleService;
-}
 
 namespace Veskar::Mirel::Game {
 
@@ -53,7 +50,7 @@ public:
 private:
     void Finish();
 
-    Ref<Services::TimeScaleService> _timeScaleService;  // while this cutscene holds the pause
+    Services::PauseHold _pause;
 
     ORVANE_MEMBERS(ObjectiveCutsceneMono, (CutsceneMono))
 };

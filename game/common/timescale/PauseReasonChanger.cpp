@@ -5,10 +5,11 @@
 namespace Veskar::Mirel::Game::Services {
 
 void PauseReasonChanger::AddPauseReason() {
-    if (auto* timeScale = AppService<TimeScaleService>()) timeScale->AddPauseReason(_pauseReason);
+    if (auto* timeScale = AppService<TimeScaleService>()) _pause = timeScale->Hold(_pauseReason);
 }
 
 void PauseReasonChanger::RemovePauseReason() {
+    _pause.reset();
     if (auto* timeScale = AppService<TimeScaleService>()) timeScale->RemovePauseReason(_pauseReason);
 }
 

@@ -5,7 +5,7 @@
 
 namespace Veskar::Mirel::Game::Services {
 
-/// Lets authored events pause and resume the game.
+/// Lets authored events pause and resume the game. One that goes takes its pause along.
 class PauseReasonChanger : public Component {
 public:
     void AddPauseReason();
@@ -13,6 +13,7 @@ public:
 
 private:
     PauseReason _pauseReason = PauseReason::UI;
+    PauseHold _pause;
 
     ORVANE_MEMBERS(PauseReasonChanger, (Component), _pauseReason)
 };

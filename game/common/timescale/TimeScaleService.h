@@ -1,7 +1,12 @@
 #pragma once
 
-// The one place that pauses the game. While any reason is active the time scale is 0 and the joystick is off. Reasons
-// are a set, not a count, and outlive scenes: one that nobody removes keeps the next scene paused too.
+// The one place that pauses the game. While any reason is active the time scale is 0 and the joystick is off.
+//
+// Whoever needs the game to stand still keeps a `PauseHold` as a member, so that the pause ends with him, whatever
+// becomes of him: `_pause = timeScale.Hold(PauseReason::UI);`
+
+#include <map>
+#include <memory>
 
 #include "engine/base/Event.h"
 #include "engine/reflect/Members.h"
@@ -20,6 +25,9 @@ enum class PauseReason {
 };
 ORVANE_ENUM(PauseReason, UI, Debug, SceneTransition)
 
+/// The pause lasts until everybody who holds one for its reason has let go.
+using PauseHold = std::shared_ptr<const void>;
+
 class TimeScaleService : public Framework::Service::IService, public Referable {
 public:
     TimeScaleService();
@@ -32,6 +40,9 @@ public:
     /// The time scale while nothing pauses. A change counts from the next addition or removal of a reason.
     float GameSpeed = 1;
 
+    [[nodiscard]] PauseHold Hold(PauseReason reason);
+    /// For authored events. Reasons are a set, not a count, and outlive scenes: one that nobody removes keeps the next
+    /// scene paused too.
     void AddPauseReason(PauseReason reason);
     void RemovePauseReason(PauseReason reason);
     bool IsPaused() const { return _activePauseReasons != 0; }
@@ -43,6 +54,7 @@ private:
     void UpdateTimeScale();
 
     unsigned _activePauseReasons = 0;  // a bit each
+    std::map<PauseReason, std::weak_ptr<const void>> _holds;
     Ref<Core::Template::Joystick::InputHandler> _inputHandler;
 };
 

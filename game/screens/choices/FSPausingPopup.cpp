@@ -2,19 +2,27 @@
 
 #include <utility>
 
-#include "game/common/timescale/TimeScaleService.h"
+#include "engine/base/Errors.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 
 namespace Veskar::Mirel::Game {
 
 void FSPausingPopup::OnViewProvided() {
     Open();
-    _isPausing = true;
-    _timeScaleService.AddPauseReason(Services::PauseReason::UI);
+    _pause = _timeScaleService.Hold(Services::PauseReason::UI);
     FSBase::OnViewProvided();
 }
 
 FSPausingPopup::ProcessResult FSPausingPopup::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
-    if (!_isClosing) Answer(message.AsString());
+    if (_isClosing) return ProcessResult::OK_ActionedExclusive;
+    const std::string input = message.AsString();
+    try {
+        Answer(input);
+    } catch (...) {
+        Log::Error(Format("{0} failed in {1}: {2}", input, Name(), MessageOf(std::current_exception())));
+        Close();
+    }
     return ProcessResult::OK_ActionedExclusive;
 }
 
@@ -24,16 +32,12 @@ void FSPausingPopup::Close() {
 
 void FSPausingPopup::StateExit_Detaching() {
     FSBase::StateExit_Detaching();
-    LiftPause();
+    _pause.reset();
 }
 
 void FSPausingPopup::OnDropped() {
     FSBase::OnDropped();
-    LiftPause();
-}
-
-void FSPausingPopup::LiftPause() {
-    if (std::exchange(_isPausing, false)) _timeScaleService.RemovePauseReason(Services::PauseReason::UI);
+    _pause.reset();
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -2,12 +2,11 @@
 
 // A popup under which the game stands still, from before its "Enter" until it has gone: no sooner, since the game's
 // state does not listen meanwhile. Its clips must therefore run on unscaled time, and neither "Enter" nor "Exit" loop.
+//
+// No answer can lock the player in: one that fails is logged by its name, and closes the popup.
 
 #include "framework/flow/FSBase.h"
-
-namespace Veskar::Mirel::Game::Services {
-class TimeScaleService;
-}
+#include "game/common/timescale/TimeScaleService.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -28,10 +27,9 @@ private:
     void OnViewProvided() final;
     void StateExit_Detaching() final;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) final;
-    void LiftPause();
 
     Services::TimeScaleService& _timeScaleService;
-    bool _isPausing = false;
+    Services::PauseHold _pause;
     bool _isClosing = false;
 };
 

@@ -22,19 +22,20 @@ void FadeOutArenaSounds() {
 
 }  // namespace
 
+FSEndScreen::FSEndScreen(const GameSceneServices& services)
+    : _services(services), _pause(services.TimeScaleService.Hold(Services::PauseReason::UI)) {}
+
 void FSEndScreen::OnViewProvided() {
     // The run was paid when it was decided, but the hero may have gone on collecting under the rising sea.
     ArenaRewardsService& rewards = _services.ArenaRewardsService;
     if (rewards.GiveRewards()) SaveAccount(_services);
     Setup().Initialise(rewards, _services.GearService);
-
-    _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
     FadeOutArenaSounds();
     FSBase::OnViewProvided();
 }
 
 FSEndScreen::ProcessResult FSEndScreen::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
-    if (message.AsString() == k_continue) ReturnToMenu(_services, *_stack);
+    if (message.AsString() == k_continue) ReturnToMenu(*_stack);
     return ProcessResult::OK_ActionedExclusive;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// The two screens on which a run ends. Each stops the game as it is pushed, and shows what the run has paid. "Continue"
-// leads to the menu.
+// The two screens on which a run ends. The game stands still from the moment one is made until its scene goes. It
+// shows what the run has paid, and "Continue" leads to the menu.
 
 #include "framework/flow/FSBase.h"
 #include "game/screens/popups/FVPopup.h"
@@ -17,7 +17,7 @@ class ArenaRewardsDisplay;
 
 class FSEndScreen : public Framework::Flow::FSBase {
 protected:
-    explicit FSEndScreen(const GameSceneServices& services) : _services(services) {}
+    explicit FSEndScreen(const GameSceneServices& services);
 
     void OnViewProvided() final;
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) final;
@@ -27,6 +27,7 @@ protected:
 
 private:
     GameSceneServices _services;
+    Services::PauseHold _pause;
 };
 
 class FMWinScreen final : public Framework::Flow::FMBaseUI {

@@ -110,7 +110,7 @@ void FSPausePopup::AskToQuit() {
 
 void FSPausePopup::QuitGame() {
     CloseRun(_services, *_player, _gameScreenSequencer, EndReason::PlayerQuit);
-    ReturnToMenu(_services, *_stack);
+    ReturnToMenu(*_stack);
 }
 
 }  // namespace Veskar::Mirel::Game

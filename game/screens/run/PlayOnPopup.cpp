@@ -21,7 +21,6 @@ namespace {
 constexpr const char* k_close = "Close";
 constexpr const char* k_watchAd = "PlayOnWithAd";
 constexpr const char* k_currencySpend = "PlayOnWithCurrency";
-constexpr const char* k_adUnavailable = "AdUnavailable";
 constexpr const char* k_eventContext = "PlayOnPopup";
 constexpr const char* k_eventPurchase = "PlayOnSelected";
 
@@ -69,11 +68,15 @@ void FVPlayOnPopup::ShowTime() {
 
 FSPlayOnPopup::FSPlayOnPopup(const GameSceneServices& services, Player& player, float arenaTime,
                              GameScreenSequencer& gameScreenSequencer)
-    : _services(services), _player(player), _arenaTime(arenaTime), _gameScreenSequencer(gameScreenSequencer) {
+    : FSPausingPopup(services.TimeScaleService),
+      _services(services),
+      _player(player),
+      _arenaTime(arenaTime),
+      _gameScreenSequencer(gameScreenSequencer) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMPlayOnPopup>>();
 }
 
-void FSPlayOnPopup::OnViewProvided() {
+void FSPlayOnPopup::Open() {
     PlayOn::PlayOnService& playOn = _services.PlayOnService;
     _currencySpendOffer = playOn.GetCurrencySpendOffer();
     _adWatchOffer = playOn.GetAdWatchOffer();
@@ -82,8 +85,6 @@ void FSPlayOnPopup::OnViewProvided() {
     ViewAs<FVPlayOnPopup>()->Initialize(playOn.GetAvailableAdsToday() > 0, playOn.PlayerHasEnoughCurrency(refusal),
                                         playOn.Cost(), playOn.Type());
     _reviveWeaponsController = GetReviveWeapon();
-    _services.TimeScaleService.AddPauseReason(Services::PauseReason::UI);
-    FSBase::OnViewProvided();
 }
 
 FSPlayOnPopup::WeaponController* FSPlayOnPopup::GetReviveWeapon() {
@@ -100,12 +101,6 @@ FSPlayOnPopup::WeaponController* FSPlayOnPopup::GetReviveWeapon() {
     return &weapons.AddSecondaryWeapon(*data);
 }
 
-// Not before the popup has gone: until then the game's state is not listening. The lose screen takes the pause over.
-void FSPlayOnPopup::StateExit_Detaching() {
-    FSBase::StateExit_Detaching();
-    if (_hasRevived) _services.TimeScaleService.RemovePauseReason(Services::PauseReason::UI);
-}
-
 template <class Payment>
 void FSPlayOnPopup::Attempt(Offer::Offer<Payment>& offer) {
     // An advert may answer when the player has already paid or given up.
@@ -117,30 +112,25 @@ void FSPlayOnPopup::Attempt(Offer::Offer<Payment>& offer) {
     offer.AttemptPurchase(onSuccess, OnPurchaseAttemptFailure, spend);
 }
 
-FSPlayOnPopup::ProcessResult FSPlayOnPopup::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
-    const std::string text = message.AsString();
-    if (text == k_close) {
-        OnClose();
-    } else if (text == k_watchAd) {
+void FSPlayOnPopup::Answer(const std::string& input) {
+    if (input == k_close) {
+        OnRefused();
+    } else if (input == k_watchAd) {
         Attempt(*_adWatchOffer);
-    } else if (text == k_currencySpend) {
+    } else if (input == k_currencySpend) {
         Attempt(*_currencySpendOffer);
-    } else if (text != k_adUnavailable) {
-        return FSBase::ProcessMessage(message);
     }
-    return ProcessResult::OK_ActionedExclusive;
 }
 
 void FSPlayOnPopup::OnPurchaseSuccess() {
     // The hero's next physics step cuts this down to his full health. Healing asks for no category.
     _player->GetDamageReceiver().Receive(std::numeric_limits<float>::lowest(), nullptr, Vector3::Zero());
     ++_services.ArenaTelemetry.RevivesUsed;
-    _hasRevived = true;
-    _stack->Pop();
+    Close();
     if (_reviveWeaponsController) _reviveWeaponsController->Reset();
 }
 
-void FSPlayOnPopup::OnClose() {
+void FSPlayOnPopup::OnRefused() {
     CloseRun(_services, *_player, _gameScreenSequencer, EndReason::PlayerLost);
     _stack->Swap(std::make_shared<FSLoseScreen>(_services, _arenaTime));
 }

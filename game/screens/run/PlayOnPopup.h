@@ -1,11 +1,11 @@
 #pragma once
 
 // Offers a fallen hero another go, for an advert or a price, while the game stands still. Paid for, it heals him, sets
-// off his revive weapon and pops; closed, it makes way for the lose screen. Its countdown only hurries the player:
+// off his revive weapon and closes; refused, it makes way for the lose screen. Its countdown only hurries the player:
 // nothing happens at 0.
 
-#include "framework/flow/FSBase.h"
 #include "game/economy/payment/IOfferProvider.h"
+#include "game/screens/choices/FSPausingPopup.h"
 #include "game/screens/run/GameSceneServices.h"
 #include "game/screens/sequencing/GameScreenSequencer.h"
 #include "player/ui/FMBaseUI.h"
@@ -54,26 +54,24 @@ private:
     float _time = k_StartTime;  // unscaled seconds
 };
 
-class FSPlayOnPopup final : public Framework::Flow::FSBase {
+class FSPlayOnPopup final : public FSPausingPopup {
 public:
     /// The caller has asked `CanPlayOn`, and has not let the hero die. `arenaTime` is for the lose screen.
     FSPlayOnPopup(const GameSceneServices& services, Player& player, float arenaTime,
                   GameScreenSequencer& gameScreenSequencer);
 
-protected:
-    void OnViewProvided() override;
-    void StateExit_Detaching() override;
-    ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
-
 private:
     using WeaponController = Controllers::Weapons::WeaponController;
+
+    void Open() override;
+    void Answer(const std::string& input) override;
 
     /// Gives it to the hero at his first fall. Null when he has no such weapon.
     WeaponController* GetReviveWeapon();
     template <class Payment>
     void Attempt(Offer::Offer<Payment>& offer);
     void OnPurchaseSuccess();
-    void OnClose();
+    void OnRefused();
 
     GameSceneServices _services;
     Ref<Player> _player;
@@ -82,7 +80,6 @@ private:
     std::shared_ptr<Offer::Offer<Shop::AdWatchPaymentMethod>> _adWatchOffer;
     std::shared_ptr<Offer::Offer<Shop::CurrencySpendPaymentMethod>> _currencySpendOffer;
     Ref<WeaponController> _reviveWeaponsController;
-    bool _hasRevived = false;
 };
 
 }  // namespace Veskar::Mirel::Game::UI

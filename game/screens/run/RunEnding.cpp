@@ -35,8 +35,7 @@ void CloseRun(const GameSceneServices& services, const Player& player, GameScree
     SaveAccount(services);
 }
 
-void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack) {
-    services.TimeScaleService.RemovePauseReason(Services::PauseReason::UI);
+void ReturnToMenu(Framework::Flow::IFlowStack& stack) {
     Scenes::Load(MainSceneName);
     stack.Top()->TryBusy();
 }

@@ -21,7 +21,7 @@ void SaveAccount(const GameSceneServices& services);
 void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,
               EndReason reason);
 
-/// Lifts the screens' pause and loads the menu. Whatever is on top of the stack takes no more input.
-void ReturnToMenu(const GameSceneServices& services, Framework::Flow::IFlowStack& stack);
+/// Whatever is on top of the stack takes no more input.
+void ReturnToMenu(Framework::Flow::IFlowStack& stack);
 
 }  // namespace Veskar::Mirel::Game

@@ -2,13 +2,9 @@
 
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/views/ViewProviders.h"
-#include "game/common/timescale/TimeScaleService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-using Services::PauseReason;
-using Services::TimeScaleService;
 
 class FVTransitionScreen final : public Framework::Flow::FVBaseUI {
 public:
@@ -26,12 +22,12 @@ void FMTransitionScreen::CoverLoadOf(const std::string& sceneName) {
     Scenes::LoadAsync(sceneName);
     // Heard here, since the state is gone by then.
     Scenes::OnLoaded().Subscribe(this, &FMTransitionScreen::OnSceneLoaded);
-    AppService<TimeScaleService>()->AddPauseReason(PauseReason::SceneTransition);
+    _pause = AppService<Services::TimeScaleService>()->Hold(Services::PauseReason::SceneTransition);
 }
 
 void FMTransitionScreen::OnSceneLoaded(const std::string&) {
     Scenes::OnLoaded().Unsubscribe(this, &FMTransitionScreen::OnSceneLoaded);
-    AppService<TimeScaleService>()->RemovePauseReason(PauseReason::SceneTransition);
+    _pause.reset();
 }
 
 void FMTransitionScreen::DestroyView() {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "framework/flow/FSBase.h"
+#include "game/common/timescale/TimeScaleService.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "player/ui/FMBaseUI.h"
 
@@ -23,6 +24,8 @@ public:
 private:
     void OnSceneLoaded(const std::string& sceneName);
     Routine DestroyAfterExit();
+
+    Services::PauseHold _pause;
 
     ORVANE_MEMBERS(FMTransitionScreen, (Framework::Flow::FMBaseUI))
 };

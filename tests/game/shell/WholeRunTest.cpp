@@ -218,6 +218,29 @@ TEST(WholeRun, ALevelUpWaitsUntilACutsceneAndThePausePopupHaveGone) {
     EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
+TEST(WholeRun, NoScreenLeavesItsPauseBehindWhenAnotherSceneComes) {
+    for (const std::string screen :
+         {"FSPausePopup", "FSConfirmationPopup", "FSSkillUpgradePopup", "FSPlayOnPopup", "FSLoseScreen"}) {
+        QuietRun game;
+        if (screen == "FSSkillUpgradePopup")
+            game.GainLevel();
+        else if (screen == "FSPlayOnPopup" || screen == "FSLoseScreen")
+            game.StrikeHeroDown();
+        else
+            ASSERT_TRUE(Follows(game, "tap PauseArena \n wait FSPausePopup"));
+        if (screen == "FSConfirmationPopup") ASSERT_TRUE(Follows(game, "tap AttemptQuitArena"));
+        if (screen == "FSLoseScreen") ASSERT_TRUE(Follows(game, "tap Close"));
+        ASSERT_TRUE(game.Shows(screen));
+        ASSERT_EQ(Clock::TimeScale(), 0);
+
+        Scenes::Load(MainSceneName);
+        game.RunFrames();
+        ASSERT_TRUE(game.Reaches("FSGame")) << screen;
+        game.Run(0.5);
+        EXPECT_EQ(Clock::TimeScale(), 1) << screen;
+    }
+}
+
 TEST(WholeRun, ALevelUpNamesTheLevelThatTheBadgeShows) {
     QuietRun game;
     game.GainLevel();

@@ -30,6 +30,20 @@ TEST_F(Pausing, LastsWhileAnyReasonIsLeftHoweverOftenItWasAdded) {
     EXPECT_TRUE(handler.IsEnabled());
 }
 
+TEST_F(Pausing, IsHeldUntilTheLastOfItsHoldersHasGoneThoughAListenerFails) {
+    time.OnResume.Subscribe([] { throw Error("deaf"); });
+    std::optional<PauseHold> popup = time.Hold(PauseReason::UI);
+    PauseHold screen = time.Hold(PauseReason::UI);
+    popup.reset();
+    EXPECT_EQ(Clock::TimeScale(), 0);
+
+    screen = time.Hold(PauseReason::SceneTransition);
+    EXPECT_EQ(Clock::TimeScale(), 0);
+    screen.reset();
+    EXPECT_EQ(Clock::TimeScale(), 1);
+    world.ExpectError("deaf");
+}
+
 TEST_F(Pausing, IsToldOfEveryTimeAndBeforeTheTimeScaleChanges) {
     std::vector<std::pair<bool, float>> seen;
     const auto look = [&] { seen.emplace_back(time.IsPaused(), Clock::TimeScale()); };

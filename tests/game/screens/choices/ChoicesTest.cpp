@@ -2,6 +2,7 @@
 #include "engine/ui/Picture.h"
 #include "framework/flow/FlowMessages.h"
 #include "game/screens/choices/FMSkillLotteryPopup.h"
+#include "game/screens/choices/FMSkillUpgradePopup.h"
 #include "game/screens/choices/FSSkillLotteryPopup.h"
 #include "game/screens/choices/FSSkillUpgradePopup.h"
 #include "game/screens/choices/FSSquadSelectPopup.h"
@@ -135,6 +136,30 @@ TEST_F(Choices, TheChosenTrooperJoinsAndShowsInTheNextChoice) {
     Open(std::make_shared<Squads::FSSquadSelectPopup>(Squad, offer, TimeScale));
     EXPECT_TRUE(Shows("Cell1/Backdrop") && Shows("Cell5"));
     EXPECT_FALSE(Shows("Cell2/Backdrop") || Shows("Cell6"));
+}
+
+TEST_F(Choices, APopupWhoseScreenIsLostTakesItsPauseAlong) {
+    OpenLevelUp();
+    Scenes::FindComponent<FMSkillUpgradePopup>()->GetObject().Destroy();
+    RunFrames();
+    Stack.Pop();
+    EXPECT_TRUE(Closes());
+}
+
+TEST_F(Choices, OneThatFailsIsNamedAndTheGameGoesOn) {
+    KeepOnly({"Foghorn"});
+    As<WeaponSkillData>(&Skill("Foghorn"))->WeaponData->Behaviour.reset();
+    OpenLevelUp();
+    ASSERT_TRUE(Follows(*this, "tap Foghorn"));
+    EXPECT_TRUE(Closes());
+    ExpectError("Foghorn");
+
+    TrooperData& medic = *Squad.GetTrooperData("Medic");
+    medic.Weapons.at(0).WeaponData = nullptr;
+    Open(std::make_shared<Squads::FSSquadSelectPopup>(Squad, std::vector{&medic}, TimeScale));
+    ASSERT_TRUE(Follows(*this, "tap Medic"));
+    EXPECT_TRUE(Closes());
+    ExpectError("Medic");
 }
 
 }  // namespace
