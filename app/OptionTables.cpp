@@ -2,9 +2,9 @@
 
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 
 #include "engine/base/Format.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/net/Address.h"
@@ -57,10 +57,10 @@ void SetSize(Options& options, Value text) {
 }
 
 void ReadScript(Options& options, Value path) {
-    std::ifstream file(path);
-    if (!file || std::filesystem::is_directory(path)) throw BadValue{"a file that can be read"};
+    const std::optional<std::string> text = ReadFile(path);
+    if (!text) throw BadValue{"a file that can be read"};
     try {
-        options.Script = Scripting::Script::Parse(std::string(std::istreambuf_iterator(file), {}));
+        options.Script = Scripting::Script::Parse(*text);
     } catch (const Error& fault) {
         throw OptionError(Format("{0}, {1}", path, fault.what()));
     }

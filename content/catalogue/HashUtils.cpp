@@ -1,9 +1,10 @@
 #include "content/catalogue/HashUtils.h"
 
 #include <filesystem>
-#include <fstream>
+#include <system_error>
 
 #include "engine/base/Format.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "services/files/Cryptography.h"
 
@@ -45,11 +46,9 @@ std::string GetMD5HashStringForString(std::string_view text) {
 std::optional<std::string> GetMD5HashBytesForFileAtPath(const std::string& path) {
     if (!std::filesystem::is_regular_file(path)) return std::nullopt;
 
-    std::ifstream file(path, std::ios::binary);
     Cryptography::Md5 digest;
-    char piece[1 << 15];
-    while (file.read(piece, sizeof piece).gcount() > 0) digest.Add(std::string_view(piece, file.gcount()));
-    if (!file.eof()) throw std::system_error(errno, std::generic_category(), path);
+    const std::error_code failure = ReadFileInPieces(path, [&](std::string_view piece) { digest.Add(piece); });
+    if (failure) throw std::system_error(failure, path);
     return digest.Finish();
 }
 

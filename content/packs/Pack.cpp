@@ -1,10 +1,10 @@
 #include "content/packs/Pack.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "content/packs/PackInfoJsonReader.h"
 #include "engine/assets/AssetFiles.h"
+#include "engine/base/ReadFile.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {
@@ -33,12 +33,8 @@ std::string Pack::ReadFile(const std::string& fullPath) const {
     const std::optional<std::string> file = FindFile(fullPath);
     if (!file) throw Error(Format("The file {0} doesn't exist.", fullPath));
 
-    std::ifstream stream(*file, std::ios::binary | std::ios::ate);
-    std::string bytes(std::max<std::streamoff>(stream.tellg(), 0), '\0');
-    if (!stream.seekg(0).read(bytes.data(), std::ssize(bytes))) {
-        throw Error(Format("The file {0} cannot be read.", fullPath));
-    }
-    return bytes;
+    if (std::optional<std::string> bytes = Orvane::ReadFile(*file)) return std::move(*bytes);
+    throw Error(Format("The file {0} cannot be read.", fullPath));
 }
 
 std::optional<PackInfo> Pack::LoadPackInfo() const {

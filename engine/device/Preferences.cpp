@@ -1,7 +1,6 @@
 #include "engine/device/Preferences.h"
 
 #include <filesystem>
-#include <fstream>
 #include <iomanip>
 #include <map>
 #include <sstream>
@@ -9,6 +8,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/ReplaceFile.h"
 #include "engine/device/Device.h"
 
@@ -21,9 +21,8 @@ public:
     using Value = std::variant<int, std::string>;
     using Table = std::map<std::string, Value, std::less<>>;
 
-    /// Read on first use, so that a run without preferences touches no file.
     Table& Entries() {
-        if (_path.empty()) Load();
+        Load();
         return _entries;
     }
 
@@ -42,7 +41,7 @@ public:
     void MarkChanged() { _isChanged = true; }
 
     void Save() {
-        if (!_isChanged) return;
+        if (!_isChanged || !Load()) return;
         std::ostringstream text;
         for (const auto& [key, value] : _entries) {
             text << std::quoted(key) << ' ';
@@ -60,29 +59,42 @@ public:
     }
 
 private:
-    void Load() {
+    /// On first use, so that a run without preferences touches no file. One that cannot be read is tried again at every
+    /// call: it must not be written over.
+    bool Load() {
+        if (_isLoaded) return true;
         // Beside the saves, not among them: the game may list or empty that folder.
         _path = std::filesystem::path(Device::SaveFolder()).replace_filename("preferences.txt");
-        std::ifstream file(_path, std::ios::binary);
-        if (!file) return;
-        while (!(file >> std::ws).eof()) {
-            if (!ReadEntry(file)) return Log::Warning("The end of " + _path + " is damaged and was passed over.");
-        }
+        const std::optional<std::string> text = ReadFile(_path);
+        std::error_code ignored;
+        _isLoaded = text || !std::filesystem::exists(_path, ignored);
+        if (text) ReadEntries(*text);
+        if (!_isLoaded && !std::exchange(_hasFailed, true))
+            Log::Error("The preferences could not be read from " + _path);
+        return _isLoaded;
     }
 
-    bool ReadEntry(std::istream& file) {
+    void ReadEntries(const std::string& text) {
+        std::istringstream entries(text);
+        while (!(entries >> std::ws).eof()) {
+            if (!ReadEntry(entries)) return Log::Warning("The end of " + _path + " is damaged and was passed over.");
+        }
+    }
+    bool ReadEntry(std::istream& entries) {
         std::string key;
-        if (!(file >> std::quoted(key) >> std::ws)) return false;
+        if (!(entries >> std::quoted(key) >> std::ws)) return false;
         std::string text;
         int number = 0;
-        const bool isText = file.peek() == '"';
-        if (!(isText ? file >> std::quoted(text) : file >> number)) return false;
-        _entries[key] = isText ? Value(text) : Value(number);
+        const bool isText = entries.peek() == '"';
+        if (!(isText ? entries >> std::quoted(text) : entries >> number)) return false;
+        // What was set before the file opened is newer.
+        _entries.try_emplace(key, isText ? Value(text) : Value(number));
         return true;
     }
 
     Table _entries;
     std::string _path;
+    bool _isLoaded = false;
     bool _isChanged = false;
     bool _hasFailed = false;
 };

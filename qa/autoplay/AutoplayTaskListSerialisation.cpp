@@ -1,12 +1,9 @@
 #include "qa/autoplay/AutoplayTaskListSerialisation.h"
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
 #include "engine/assets/Require.h"
 #include "engine/base/Disk.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "engine/json/Json.h"
 #include "framework/debug/DebugManager.h"
@@ -79,9 +76,8 @@ std::string ListText(const AutoplayTaskList& tasks) {
 }
 
 std::string FileText(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file || std::filesystem::is_directory(path)) throw FileNotFoundError(path);
-    return {std::istreambuf_iterator(file), {}};
+    if (std::optional<std::string> text = ReadFile(path)) return std::move(*text);
+    throw FileNotFoundError(path);
 }
 
 std::string ResourceText(const std::string& path) {

@@ -1,19 +1,17 @@
 #include "qa/pages/PersistentStoragePage.h"
 
 #include <algorithm>
-#include <fstream>
 
 #include "analytics/diagnostics/Mail.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "engine/device/Device.h"
 #include "qa/debugmenu/TextForTesters.h"
 #include "services/files/PassPhrase.h"
 
 namespace Veskar::DebugMenuFramework::Pages {
 namespace {
-
-constexpr std::size_t k_mostBytesOfACharacter = 4;
 
 std::vector<std::filesystem::path> GetListOfAllFilesInPersistantStorage() {
     try {
@@ -85,15 +83,9 @@ void PersistentFileView::ShowContent(bool show) {
 }
 
 std::string PersistentFileView::GetFileData(std::size_t mostCharacters) const {
-    std::ifstream file(_filePath, std::ios::binary);
-    std::string bytes((mostCharacters + 1) * k_mostBytesOfACharacter, '\0');
-    file.read(bytes.data(), std::ssize(bytes));
-    if (!file.is_open() || file.bad()) {
-        Log::Error(Format("[PersistentFileView::GetFileData] {0} cannot be read", _filePath.string()));
-        return "No data found in file.";
-    }
-    bytes.resize(file.gcount());
-    return Readable(bytes, mostCharacters);
+    if (const std::optional<std::string> bytes = ReadFile(_filePath)) return Readable(*bytes, mostCharacters);
+    Log::Error(Format("[PersistentFileView::GetFileData] {0} cannot be read", _filePath.string()));
+    return "No data found in file.";
 }
 
 }  // namespace Utility

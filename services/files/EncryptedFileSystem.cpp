@@ -2,10 +2,10 @@
 
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "framework/debug/DebugManager.h"
 #include "services/files/Cryptography.h"
 #include "services/files/EncryptedFileHeader.h"
@@ -83,12 +83,10 @@ bool EncryptedFileSystem::OpensAnyFile(const std::string& phrase) const {
     std::error_code refusal;  // a folder that cannot be looked into decides nothing
     std::filesystem::recursive_directory_iterator entry(_fileSystem->GetPath(""), refusal);
     for (; !refusal && entry != end(entry); entry.increment(refusal)) {
-        std::ifstream file(entry->path(), std::ios::binary);
-        const int version = file.peek();  // spares reading downloads whole
+        const int version = std::ifstream(entry->path(), std::ios::binary).peek();  // spares reading downloads whole
         if (version != FileFormat1 && version != FileFormat2) continue;
-        std::ostringstream stored;
-        stored << file.rdbuf();  // does not throw where the disk breaks off: such a file opens with no phrase
-        if (!Decipher(stored.str(), phrase).value_or("").empty()) return true;
+        const std::optional<std::string> stored = ReadFile(entry->path());
+        if (stored && !Decipher(*stored, phrase).value_or("").empty()) return true;
     }
     return false;
 }

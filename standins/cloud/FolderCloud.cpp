@@ -1,9 +1,8 @@
 #include "standins/cloud/FolderCloud.h"
 
-#include <fstream>
-
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/ReplaceFile.h"
 #include "engine/base/Tasks.h"
 #include "engine/net/Network.h"
@@ -22,8 +21,9 @@ bool Exists(const fs::path& path) {
 
 std::optional<JsonValue> ReadDocument(const fs::path& path) {
     try {
-        std::ifstream file(path);
-        JsonValue document = JsonValue::Parse(std::string(std::istreambuf_iterator(file), {}));
+        const std::optional<std::string> text = ReadFile(path);
+        if (!text) throw Error("It cannot be read.");
+        JsonValue document = JsonValue::Parse(*text);
         if (!document.IsObject()) throw Error("It is no object.");
         return document;
     } catch (const Error& fault) {

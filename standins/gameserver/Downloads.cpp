@@ -1,9 +1,8 @@
 #include "standins/gameserver/Downloads.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 
+#include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "engine/net/Address.h"
 #include "services/files/Cryptography.h"
@@ -53,9 +52,8 @@ struct ManifestAnswer {
 };
 
 std::string BytesOf(const fs::path& path) {
-    std::ostringstream bytes;
-    bytes << std::ifstream(path, std::ios::binary).rdbuf();
-    return std::move(bytes).str();
+    if (std::optional<std::string> bytes = ReadFile(path)) return std::move(*bytes);
+    throw Refusal{500, "The file cannot be read."};
 }
 
 DateTime ChangeDateOf(const fs::path& path) {

@@ -1,10 +1,10 @@
 #include "standins/gameserver/LiveOps.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "engine/base/Version.h"
 
@@ -101,11 +101,10 @@ struct SettingsAnswer {
 
 /// Throws an `Error` that says what is wrong.
 JsonValue ReadEntry(const fs::path& path) {
-    std::ifstream file(path);
-    if (!file) throw Error("It cannot be read.");
-    const std::string text(std::istreambuf_iterator(file), {});
-    FromWire<EntryData>(text);
-    return JsonValue::Parse(text);
+    const std::optional<std::string> text = ReadFile(path);
+    if (!text) throw Error("It cannot be read.");
+    FromWire<EntryData>(*text);
+    return JsonValue::Parse(*text);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 // What is written down about content: manifests, the build's information, sizes and digests.
 
+#include <filesystem>
+
 #include "content/catalogue/BuildInfoProvider.h"
 #include "content/catalogue/CatalogUtils.h"
 #include "content/catalogue/DataQuantity.h"
@@ -90,6 +92,8 @@ TEST(Digests, AreThoseOfTheStandards) {
     EXPECT_EQ(HashUtils::GetMD5HashStringForString("abc"), "900150983CD24FB0D6963F7D28E17F72");
     EXPECT_EQ(HashUtils::GetMD5HashStringForFileAtPath(device / "abc"), "900150983CD24FB0D6963F7D28E17F72");
     EXPECT_EQ(HashUtils::GetMD5HashStringForFileAtPath(device / "missing"), "");
+    std::filesystem::create_symlink("/proc/self/mem", device / "broken");  // whose every read fails
+    EXPECT_THROW(HashUtils::GetMD5HashStringForFileAtPath(device / "broken"), std::system_error);
     EXPECT_EQ(HashUtils::ConvertStringToBytes("Grüße"), "Gr??e");
     EXPECT_EQ(HashUtils::CreateIntSeedFromString("abc"), 0x363E99A9);
 }

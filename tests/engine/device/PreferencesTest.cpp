@@ -61,6 +61,23 @@ TEST(Preferences, ADamagedFileKeepsWhatCanBeRead) {
     run.ExpectWarning("damaged");
 }
 
+TEST(Preferences, AFileThatCannotBeReadIsNotWrittenOver) {
+    const TemporaryFolder data;
+    const std::filesystem::path file = data / "preferences.txt", kept = data / "kept";
+    std::ofstream(kept) << "\"Music\" 1\n\"Level\" 2\n";
+    std::filesystem::create_symlink("/proc/self/mem", file);  // whose every read fails
+    RunIn run(data.Path());
+    Preferences::SetInt("Level", 3);
+    run.RunFrames(3);
+    EXPECT_EQ(run.CountLogged("could not be read"), 1);
+    run.ExpectError("could not be read");
+
+    std::filesystem::rename(kept, file);
+    run.RunFrames();
+    EXPECT_EQ(Preferences::GetInt("Music"), 1);
+    EXPECT_EQ(Preferences::GetInt("Level"), 3);
+}
+
 TEST(Preferences, AFailedSaveIsToldOnceAndMadeUpFor) {
     const TemporaryFolder data;
     RunIn run(data / "game");

@@ -1,0 +1,24 @@
+#include "engine/base/ReadFile.h"
+
+#include <cerrno>
+#include <cstdio>
+#include <memory>
+
+namespace Orvane {
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    std::string content;
+    const std::error_code failure = ReadFileInPieces(path, [&](std::string_view piece) { content += piece; });
+    return failure ? std::nullopt : std::optional(std::move(content));
+}
+
+std::error_code ReadFileInPieces(const std::string& path, const std::function<void(std::string_view)>& take) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rbe"), &std::fclose);
+    if (!file) return {errno, std::generic_category()};
+
+    char piece[1 << 15];
+    while (const std::size_t size = std::fread(piece, 1, sizeof piece, file.get())) take({piece, size});
+    return {std::ferror(file.get()) ? errno : 0, std::generic_category()};
+}
+
+}  // namespace Orvane
