@@ -62,7 +62,7 @@ bool TutorialService::TryStartTutorial(FeatureType feature) {
         LogUtils::ErrorLog(Format("Nothing was spawned for path: {0}!", _data.TutorialCanvasPrefabPath));
         return false;
     }
-    if (!_lessons.contains(feature)) {
+    if (!HasLesson(feature)) {
         LogUtils::WarningLog(Format("No tutorial for feature: {0}", EnumName(feature)));
         return false;
     }

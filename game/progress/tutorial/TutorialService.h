@@ -43,6 +43,7 @@ public:
     /// False when it was seen, another one runs, or its first step cannot be shown on this screen.
     bool TryStartTutorial(FeatureType feature);
     bool IsCompleted(FeatureType feature) const;
+    bool HasLesson(FeatureType feature) const { return _lessons.contains(feature); }
     bool IsTutorialActive() const { return GetCanvas() != nullptr; }
     const std::vector<FeatureType>& GameSceneIgnoredFeatures() const { return _data.GameSceneIgnoredFeatures; }
 

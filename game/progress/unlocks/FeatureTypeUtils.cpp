@@ -5,13 +5,6 @@
 #include "engine/reflect/Enums.h"
 
 namespace Veskar::Mirel::Game::UI::Data {
-namespace {
-
-ArgumentOutOfRangeError NoPopupFor(FeatureType featureType) {
-    return ArgumentOutOfRangeError("featureType", Format("{0} has no such popup.", EnumName(featureType)));
-}
-
-}  // namespace
 
 PriorityPopupType FeatureTypeUtils::GetPopupTypeForFeature(FeatureType featureType) {
     switch (featureType) {
@@ -19,7 +12,9 @@ PriorityPopupType FeatureTypeUtils::GetPopupTypeForFeature(FeatureType featureTy
         case FeatureType::Merge: return PriorityPopupType::MergeUnlock;
         case FeatureType::Shop: return PriorityPopupType::ShopUnlock;
         case FeatureType::SquadMeta: return PriorityPopupType::SquadMeta;
-        default: throw NoPopupFor(featureType);
+        default:
+            throw ArgumentOutOfRangeError(
+                "featureType", Format("{0} is learnt in the arena, and never announced.", EnumName(featureType)));
     }
 }
 
@@ -31,7 +26,7 @@ PriorityPopupType FeatureTypeUtils::GetTutorialTypeForFeature(FeatureType featur
         case FeatureType::Xp: return PriorityPopupType::XpTutorial;
         case FeatureType::SquadBeacon: return PriorityPopupType::SquadBeacon;
         case FeatureType::SquadMeta: return PriorityPopupType::SquadMeta;
-        default: throw NoPopupFor(featureType);
+        default: throw ArgumentOutOfRangeError("featureType", Format("{0} has no tutorial.", EnumName(featureType)));
     }
 }
 

@@ -55,7 +55,7 @@ std::shared_ptr<ICriteria> UnlockCriteriaFactory::Build(FeatureType featureType)
         case FeatureType::Xp: return when(Survives(_criteriaData.XpMinDuration), CheckOnUpdate::Yes, ShouldSave::No);
         case FeatureType::SquadMeta:
             return when(Survives(_criteriaData.SquadMetaArenaDuration), CheckOnUpdate::Yes, ShouldSave::Yes);
-        default: throw ArgumentOutOfRangeError("featureType");
+        default: throw ArgumentOutOfRangeError("featureType", "Only a run can make it.");
     }
 }
 

@@ -1,5 +1,7 @@
 #include "game/progress/unlocks/UnlockFeatureService.h"
 
+#include "engine/base/GuardedPiece.h"
+#include "engine/reflect/Enums.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/progress/unlocks/UnlockCriteriaFactory.h"
 
@@ -12,7 +14,9 @@ UnlockFeatureService::UnlockFeatureService(ActiveAccountService& accountService,
 
     const Unlocks::UnlockCriteriaFactory factory(*this, gearService);
     for (const FeatureType feature : unlockFeaturesData.ActiveFeatures())
-        if (IsFeatureLocked(feature)) _controller.Add(factory.Build(feature));
+        if (IsFeatureLocked(feature))
+            GuardedPiece([&] { return "The criterion of " + EnumName(feature); },
+                         [&] { _controller.Add(factory.Build(feature)); });
 }
 
 bool UnlockFeatureService::IsFeatureInState(FeatureType feature, FeatureStatusType status) const {

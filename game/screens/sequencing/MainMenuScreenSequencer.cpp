@@ -2,6 +2,8 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "engine/base/GuardedPiece.h"
+#include "engine/reflect/Enums.h"
 #include "framework/logging/LogUtils.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/rating/RatingPopups.h"
@@ -33,18 +35,28 @@ void MainMenuScreenSequencer::SetUpRateUsPopupForSequencer(IFlowStack& stack) {
 
 void MainMenuScreenSequencer::SetupUnlockedFeaturesForSequencer(IFlowStack& stack) {
     for (const FeatureType feature : _unlockFeaturesData.ActiveFeatures()) {
-        const UnlockFeatureDisplayData* display = CanShowFeature(feature);
-        if (!display) continue;
-
-        const PriorityPopupType popupType = FeatureTypeUtils::GetPopupTypeForFeature(feature);
-        const PriorityPopupType tutorialType = FeatureTypeUtils::GetTutorialTypeForFeature(feature);
-        const auto popup = std::make_shared<NewFeature::UI::FSNewFeaturePopup>(
-            feature, display->IconTemplatePath, display->Description,
-            _unlockFeaturesData.NotInteractablePopupDuration());
-        Enqueue(_setting.Order.GetMenuPopupPriority(popupType), std::make_unique<FSScreenState>(popup, stack));
-        Enqueue(_setting.Order.GetMenuPopupPriority(tutorialType),
-                std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
+        if (const UnlockFeatureDisplayData* display = CanShowFeature(feature))
+            GuardedPiece([&] { return "The announcement of " + EnumName(feature); },
+                         [&] { Announce(feature, *display, stack); });
     }
+}
+
+void MainMenuScreenSequencer::Announce(FeatureType feature, const UnlockFeatureDisplayData& display,
+                                       IFlowStack& stack) {
+    const PriorityPopupOrderData& order = _setting.Order;
+    const int priority = order.GetMenuPopupPriority(FeatureTypeUtils::GetPopupTypeForFeature(feature));
+    std::optional<int> lessonPriority;
+    std::function<void()> onRead;
+    if (_setting.Tutorials.HasLesson(feature))
+        lessonPriority = order.GetMenuPopupPriority(FeatureTypeUtils::GetTutorialTypeForFeature(feature));
+    else
+        onRead = [&unlocks = _setting.Unlocks, feature] { unlocks.SetFeatureSeen(feature, ShouldSave::Yes); };
+
+    const auto popup = std::make_shared<NewFeature::UI::FSNewFeaturePopup>(
+        feature, display.IconTemplatePath, display.Description, _unlockFeaturesData.NotInteractablePopupDuration(),
+        std::move(onRead));
+    Enqueue(priority, std::make_unique<FSScreenState>(popup, stack));
+    if (lessonPriority) Enqueue(*lessonPriority, std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
 }
 
 const UnlockFeatureDisplayData* MainMenuScreenSequencer::CanShowFeature(FeatureType feature) const {

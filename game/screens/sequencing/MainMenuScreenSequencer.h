@@ -1,8 +1,8 @@
 #pragma once
 
 // What greets the player on the main menu: for each feature that is unlocked and not yet seen its announcement and its
-// tutorial, and the question for a rating. Each visit to the main menu makes a new one, so what a tutorial has led away
-// from comes up again on the way back.
+// tutorial, and the question for a rating. Without a tutorial a feature is seen once its announcement is read. Each
+// visit to the main menu makes a new one, so what a tutorial has led away from comes up again on the way back.
 
 #include "game/economy/account/UnlockedFeaturesState.h"
 #include "game/screens/sequencing/ScreenSequencer.h"
@@ -26,7 +26,7 @@ namespace Veskar::Mirel::Game::Sequencing {
 /// All of it outlives the sequencer.
 struct MenuSequencerSetting {
     RateAppGameService& Rating;
-    const UnlockFeatureService& Unlocks;
+    UnlockFeatureService& Unlocks;
     const SettingsData& Settings;
     Tutorial::TutorialService& Tutorials;
     const UI::Data::PriorityPopupOrderData& Order;
@@ -41,6 +41,8 @@ public:
 private:
     void SetUpRateUsPopupForSequencer(Framework::Flow::IFlowStack& stack);
     void SetupUnlockedFeaturesForSequencer(Framework::Flow::IFlowStack& stack);
+    void Announce(FeatureType feature, const UI::Data::UnlockFeatureDisplayData& display,
+                  Framework::Flow::IFlowStack& stack);
     /// Null for a feature that is locked, seen, or never announced.
     const UI::Data::UnlockFeatureDisplayData* CanShowFeature(FeatureType feature) const;
 

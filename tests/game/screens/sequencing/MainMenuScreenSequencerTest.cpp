@@ -18,6 +18,7 @@ struct News {
     int Coats = 0;
     bool HasJustWon = false;
     std::string Language;
+    std::map<std::string, std::string> Files;
 };
 
 /// The whole game, coming to its menu with something to tell.
@@ -29,7 +30,7 @@ public:
                         Screen::SetSize(size);
                         Prepare(account, news);
                     },
-                    {.Language = news.Language}) {}
+                    {.Language = news.Language, .Files = news.Files}) {}
 
     static GearService& Wardrobe() { return *AppService<GearService>(); }
     static bool IsTeaching() { return AppService<TutorialService>()->IsTutorialActive(); }
@@ -123,6 +124,28 @@ TEST(MainMenuScreenSequencer, ALessonThatWasNotBegunComesAgainAfterARestart) {
     Launch game(phone, {.HasMenu = true});
     ASSERT_TRUE(Follows(game, "wait FSNewFeaturePopup 30 \n tap GotIt \n tap Squad \n wait SquadOverlay \n wait 6.1"));
     EXPECT_TRUE(MenuWithNews::HasSeen(SquadMeta));
+}
+
+TEST(MainMenuScreenSequencer, AnAnnouncementWithoutALessonComesOnceAndKeepsNobodyOut) {
+    const Phone phone;
+    MenuWithNews game(phone, {.Unlocked = {Gear, Shop, Xp, SquadBeacon},
+                              .Files = {{"Data/Tutorial/TutorialData.json", R"({ "$type": "TutorialData",
+                                    "TutorialCanvasPrefabPath": "Prefabs/Tutorial/TutorialCanvas",
+                                    "TutorialPointerPath": "Prefabs/UI/TutorialPointer" })"},
+                                        {"Data/Unlocks/UnlockFeaturesData.json", R"({ "$type": "UnlockFeaturesData",
+                                    "ActiveFeatures": ["Gear", "SquadBeacon", "Xp", "Shop"], "FeaturesUIData": [
+                                    { "FeatureType": "Gear", "Description": "Wear it", "IconTemplatePath": "Sprites/Gear/Coat" },
+                                    { "FeatureType": "Shop", "Description": "Buy it", "IconTemplatePath": "Sprites/Icons/Hat" },
+                                    { "FeatureType": "Xp", "Description": "Learn it" }]})"}}});
+    ASSERT_TRUE(game.DismissesAnnouncement("Wear it"));
+    ASSERT_TRUE(game.DismissesAnnouncement("Buy it"));
+    EXPECT_TRUE(game.HasSeen(Gear) && game.HasSeen(Shop));
+
+    ASSERT_TRUE(Follows(game, "wait FSMainMenu \n tap Shop \n wait 1 \n tap Arena \n wait 2"));
+    EXPECT_EQ(game.TopState(), "FSMainMenu");
+    game.ExpectWarning("UnlockFeaturesData.json:5: Xp is learnt in the arena");
+    game.ExpectError("The announcement of Xp fails");
+    game.ExpectError("The criterion of SquadBeacon fails");
 }
 
 TEST(MainMenuScreenSequencer, WithNothingLeftToMergeTheLessonEndsAtTheGreyButton) {
