@@ -22,8 +22,8 @@ struct Graphics {
     std::unique_ptr<RenderTarget> Hidden;
     Lighting LightingOfPictures;
 
-    void DrawFrame(GLuint framebuffer, int scale);
-    const RenderTarget& DrawHidden(int scale);
+    void DrawFrame(GLuint framebuffer, int scale, bool isKept);
+    const RenderTarget& DrawHidden(int scale, bool isKept);
 };
 
 struct State {
@@ -33,11 +33,12 @@ struct State {
     Event<Painter&> OnPaintOverlay;
 };
 
-void Graphics::DrawFrame(GLuint framebuffer, int scale) {
+void Graphics::DrawFrame(GLuint framebuffer, int scale, bool isKept) {
     OnWillDraw().Raise();
 
     const Lighting lighting = Lighting::Current();
     if (std::exchange(LightingOfPictures, lighting) != lighting || Pictures.IsOvergrown()) Pictures.Clear();
+    Pictures.BeginFrame(isKept);
 
     const Vector2Int target = Screen::Size() * scale;
     const Camera* camera = Camera::Main();
@@ -55,13 +56,13 @@ void Graphics::DrawFrame(GLuint framebuffer, int scale) {
     Paints.Flush();
 }
 
-const RenderTarget& Graphics::DrawHidden(int scale) {
+const RenderTarget& Graphics::DrawHidden(int scale, bool isKept) {
     if (scale < 1 || scale > LargestTextureSide() / std::max(Screen::Width(), Screen::Height()))
         throw ArgumentOutOfRangeError("scale", "The graphics driver cannot draw a picture of that size.");
 
     const Vector2Int size = Screen::Size() * scale;
     if (!Hidden || Hidden->Size() != size) Hidden = std::make_unique<RenderTarget>(size);
-    DrawFrame(Hidden->Id(), scale);
+    DrawFrame(Hidden->Id(), scale, isKept);
     return *Hidden;
 }
 
@@ -101,17 +102,17 @@ float PixelsPerWindowUnit() {
 
 void Present() {
     if (!HasWindow()) return;
-    AnyGraphics().DrawFrame(0, 1);
+    AnyGraphics().DrawFrame(0, 1, false);
     Window().Swap();
 }
 
 Image TakePicture(int scale) {
-    return AnyGraphics().DrawHidden(scale).Read();
+    return AnyGraphics().DrawHidden(scale, true).Read();
 }
 
 int DrawUnseen() {
     Graphics& graphics = AnyGraphics();
-    graphics.DrawHidden(1);
+    graphics.DrawHidden(1, false);
     glFinish();
     return graphics.Paints.DrawCalls();
 }

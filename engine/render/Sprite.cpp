@@ -36,6 +36,20 @@ std::vector<Solid> SilhouetteOf(std::vector<Solid> solids) {
     return solids;
 }
 
+/// In the middle of the box, and only where the sheet has colour.
+void LayInto(Vector4 box, const Image& picture, Image& sheet) {
+    const Image inlay =
+        picture.Part(-RoundToInt(box.x + (box.z - picture.Width()) / 2),
+                     -RoundToInt(box.y + (box.w - picture.Height()) / 2), sheet.Width(), sheet.Height());
+    for (std::size_t i = 0; i < sheet.Pixels().size(); ++i) {
+        const Pixel over = inlay.Pixels()[i];
+        Pixel& under = sheet.Pixels()[i];
+        for (const auto channel : {&Pixel::r, &Pixel::g, &Pixel::b})
+            under.*channel =
+                static_cast<std::uint8_t>((over.*channel * over.a + under.*channel * (255 - over.a)) / 255);
+    }
+}
+
 }  // namespace
 
 Rect Sprite::Frame(int view) const {
@@ -44,7 +58,7 @@ Rect Sprite::Frame(int view) const {
         return Rect::FromSize(-Scaled(Pivot, size), size);
     }
     if (_figureFrames.empty()) {
-        const Mesh mesh = ShownMesh(Mesh::PixelsPerMetreInArena);
+        const Mesh mesh = Mesh::Of(ShownSolids(), Figure->Scale);
         for (int next = 0; next < ViewCount(); ++next)
             _figureFrames.push_back(Portrait(mesh, HeadingOf(next), Pitch, Roll).Frame());
     }
@@ -59,39 +73,31 @@ int Sprite::ViewFor(float heading) const {
     return std::max(0, RoundToInt(Repeat(heading, 360) / 360 * ViewCount())) % ViewCount();
 }
 
-Image Sprite::Draw(float pixelsPerMetre, int view) const {
-    if (!Figure) {
-        Image sheet = Art.Rasterise(pixelsPerMetre / UnitsPerMetre);
-        if (Inlay && Inlay->Figure) LayInlayOn(sheet);
+std::function<Image()> Sprite::Drawing(float pixelsPerMetre, int view) const {
+    if (Figure) {
+        const Vector2 size = Frame(view).Size() * pixelsPerMetre;
+        const Vector2Int pixels{std::max(1, RoundToInt(size.x)), std::max(1, RoundToInt(size.y))};
+        const Lighting lighting = Light ? Lighting{.TowardsLight = Light->Normalised()} : Lighting::Current();
+        return
+            [=, solids = ShownSolids(), scale = Figure->Scale, heading = HeadingOf(view), pitch = Pitch, roll = Roll] {
+                return Portrait(Mesh::Of(solids, scale, pixelsPerMetre), heading, pitch, roll).Draw(pixels, lighting);
+            };
+    }
+
+    const float scale = pixelsPerMetre / UnitsPerMetre;
+    const Vector2 inlaySize = Inlay && Inlay->Figure ? Inlay->Size() : Vector2();
+    if (!(inlaySize.x > 0 && inlaySize.y > 0)) return [art = Art, scale] { return art.Rasterise(scale); };
+
+    const Vector4 box = InlayBox * (Art.PixelsAt(scale).x / Art.Size.x);
+    return [art = Art, scale, box, inlay = Inlay->Drawing(std::min(box.z / inlaySize.x, box.w / inlaySize.y))] {
+        Image sheet = art.Rasterise(scale);
+        LayInto(box, inlay(), sheet);
         return sheet;
-    }
-
-    const Vector2 size = Frame(view).Size() * pixelsPerMetre;
-    const Vector2Int pixels{std::max(1, RoundToInt(size.x)), std::max(1, RoundToInt(size.y))};
-    const Lighting lighting = Light ? Lighting{.TowardsLight = Light->Normalised()} : Lighting::Current();
-    return Portrait(ShownMesh(pixelsPerMetre), HeadingOf(view), Pitch, Roll).Draw(pixels, lighting);
+    };
 }
 
-Mesh Sprite::ShownMesh(float pixelsPerMetre) const {
-    return Mesh::Of(Silhouette ? SilhouetteOf(Figure->Solids) : Recoloured(Figure->Solids, Recolour), Figure->Scale,
-                    pixelsPerMetre);
-}
-
-void Sprite::LayInlayOn(Image& sheet) const {
-    const Vector2 size = Inlay->Size();
-    if (sheet.IsEmpty() || !(size.x > 0 && size.y > 0)) return;
-    const Vector4 box = InlayBox * (sheet.Width() / Art.Size.x);
-    const Image drawn = Inlay->Draw(std::min(box.z / size.x, box.w / size.y));
-    const Image inlay = drawn.Part(-RoundToInt(box.x + (box.z - drawn.Width()) / 2),
-                                   -RoundToInt(box.y + (box.w - drawn.Height()) / 2), sheet.Width(), sheet.Height());
-
-    for (std::size_t i = 0; i < sheet.Pixels().size(); ++i) {
-        const Pixel over = inlay.Pixels()[i];
-        Pixel& under = sheet.Pixels()[i];
-        for (const auto channel : {&Pixel::r, &Pixel::g, &Pixel::b})
-            under.*channel =
-                static_cast<std::uint8_t>((over.*channel * over.a + under.*channel * (255 - over.a)) / 255);
-    }
+std::vector<Solid> Sprite::ShownSolids() const {
+    return Silhouette ? SilhouetteOf(Figure->Solids) : Recoloured(Figure->Solids, Recolour);
 }
 
 void Sprite::OnLoaded() {

@@ -6,6 +6,7 @@
 //     { "$type": "Sprite", "Figure": "@Figures/Runner" }
 //     { "$type": "Sprite", "UnitsPerMetre": 45, "Art": { "Size": [24, 24], "Shapes": [ { "Circle": [12, 12, 12] } ] } }
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -17,7 +18,7 @@
 namespace Orvane {
 
 class Figure;
-struct Mesh;
+struct Solid;
 
 struct ColourSwap {
     Colour From;
@@ -53,15 +54,16 @@ public:
     int ViewFor(float heading) const;
 
     /// The frame, rounded to whole pixels.
-    Image Draw(float pixelsPerMetre, int view = 0) const;
+    Image Draw(float pixelsPerMetre, int view = 0) const { return Drawing(pixelsPerMetre, view)(); }
+    /// Draws it when called, on any thread and at any time: it holds a copy of all that it needs.
+    std::function<Image()> Drawing(float pixelsPerMetre, int view = 0) const;
 
     void OnLoaded() override;
 
 private:
     int ViewCount() const;
     float HeadingOf(int view) const { return Heading + 360.f * view / ViewCount(); }
-    Mesh ShownMesh(float pixelsPerMetre) const;
-    void LayInlayOn(Image& sheet) const;
+    std::vector<Solid> ShownSolids() const;
 
     mutable std::vector<Rect> _figureFrames;
 

@@ -14,12 +14,14 @@ namespace Orvane {
 namespace {
 
 constexpr int k_gutter = 2;
-constexpr int k_pagesKeptReady = 2;  // the longest run nearly fills one
-constexpr int k_mostPages = 8;       // or as many pixels
+constexpr int k_pagesKeptReady = 2;                    // the longest run nearly fills one
+constexpr int k_mostPages = 8;                         // or as many pixels
+constexpr std::chrono::milliseconds k_longestWait{2};  // in a frame, for all sprites together
 
 // Owners of the atlas's own pictures; those of assets are positive.
 constexpr std::int64_t k_white = -1;
 constexpr std::int64_t k_disc = -2;
+constexpr std::int64_t k_nothing = -3;
 
 constexpr Pixel k_whitePixel{255, 255, 255, 255};
 
@@ -91,6 +93,11 @@ Atlas::Atlas() {
 
 Atlas::~Atlas() = default;
 
+void Atlas::BeginFrame(bool isPatient) {
+    _isPatient = isPatient || _regions.empty();
+    _waitsUntil = std::chrono::steady_clock::now() + k_longestWait;
+}
+
 const AtlasRegion* Atlas::Find(AtlasKey key) const {
     const auto found = _regions.find(key);
     return found == _regions.end() ? nullptr : &found->second;
@@ -100,12 +107,15 @@ const AtlasRegion& Atlas::Add(AtlasKey key, const Image& image, Surround surroun
     if (std::max(image.Width(), image.Height()) > LargestPicture)
         throw ArgumentOutOfRangeError("image", "The picture is too large for the atlas.");
 
-    const Image prepared = Prepared(image, surround);
-    const auto [texture, corner] = FindRoom({prepared.Width(), prepared.Height()});
-    texture->Write(corner, prepared);
+    return AddPrepared(key, Prepared(image, surround));
+}
+
+const AtlasRegion& Atlas::AddPrepared(AtlasKey key, const Image& image) {
+    const auto [texture, corner] = FindRoom({image.Width(), image.Height()});
+    texture->Write(corner, image);
 
     const Vector2 topLeft = (corner + Vector2Int{k_gutter, k_gutter}).ToFloats(), whole = texture->Size().ToFloats();
-    const Vector2Int size{image.Width(), image.Height()};
+    const Vector2Int size{image.Width() - 2 * k_gutter, image.Height() - 2 * k_gutter};
     return _regions[key] = {.Page = texture,
                             .BottomLeft = {topLeft.x / whole.x, (topLeft.y + size.y) / whole.y},
                             .TopRight = {(topLeft.x + size.x) / whole.x, topLeft.y / whole.y},
@@ -132,13 +142,33 @@ const AtlasRegion& Atlas::Region(const Sprite& sprite, Vector2Int pixels) {
 
 const AtlasRegion& Atlas::Region(const Sprite& sprite, int view, int longerSide, Surround surround) {
     longerSide = Clamp(longerSide, 1, LargestPicture);
-    const AtlasKey key{sprite.Id(),
-                       static_cast<std::uint64_t>(view << 16 | longerSide << 1 | static_cast<int>(surround))};
+    const auto keyAt = [&](int side) {
+        return AtlasKey{sprite.Id(), static_cast<std::uint64_t>(view << 16 | side << 1 | static_cast<int>(surround))};
+    };
+    const AtlasKey key = keyAt(longerSide), keyOfLatest = keyAt(0);
     if (const AtlasRegion* known = Find(key)) return *known;
 
     const Vector2 size = sprite.Frame(view).Size();
-    const bool hasArea = size.x > 0 && size.y > 0;
-    return Add(key, hasArea ? sprite.Draw(longerSide / std::max(size.x, size.y), view) : Image(1, 1), surround);
+    if (!(size.x > 0 && size.y > 0)) return Nothing();
+    std::future<Image>& drawing = _ordered[key];
+    if (!drawing.valid()) {
+        const auto draw = [surround, draw = sprite.Drawing(longerSide / std::max(size.x, size.y), view)] {
+            return Prepared(draw(), surround);
+        };
+        drawing = _isPatient ? std::async(std::launch::deferred, draw) : _maker.Order(draw);
+    }
+    if (!_isPatient && drawing.wait_until(_waitsUntil) == std::future_status::timeout) {
+        const AtlasRegion* latest = Find(keyOfLatest);
+        return latest ? *latest : Nothing();
+    }
+    const Image picture = drawing.get();
+    _ordered.erase(key);
+    return _regions[keyOfLatest] = AddPrepared(key, picture);
+}
+
+const AtlasRegion& Atlas::Nothing() {
+    const AtlasRegion* known = Find({k_nothing});
+    return known ? *known : Add({k_nothing}, Image(1, 1));
 }
 
 const AtlasRegion& Atlas::White() {
@@ -161,6 +191,7 @@ bool Atlas::IsOvergrown() const {
 
 void Atlas::Clear() {
     _regions.clear();
+    _ordered.clear();
     _largePictures.clear();
     _largePixels = 0;
     _pages.resize(k_pagesKeptReady);

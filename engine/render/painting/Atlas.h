@@ -4,18 +4,24 @@
 // call. A large one has a texture of its own: they would fill page after page, and opening a page stalls a frame.
 // Pictures come in on first use, at the size at which they are shown. An atlas that has grown too large is emptied
 // between two frames: ask for a region in each frame, or keep it as long as `Generation()` stays.
+//
+// Drawing a sprite may take longer than a frame, so a thread of its own does it and the game goes on. Until it is
+// there, the sprite shows as it was last drawn at another size, or not yet.
 
+#include <chrono>
 #include <cstdint>
+#include <future>
 #include <memory>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "engine/base/Vector.h"
+#include "engine/render/Image.h"
+#include "engine/render/painting/PictureMaker.h"
 
 namespace Orvane {
 
-class Image;
 class Sprite;
 class Texture;
 
@@ -53,6 +59,10 @@ public:
     Atlas();
     ~Atlas();
 
+    /// To be called before each frame. A patient one shows all of its sprites, as a picture that is kept has to. Others
+    /// wait a moment, which does for most, unless the atlas is empty: then a new scene comes, and comes whole.
+    void BeginFrame(bool isPatient);
+
     /// Null until it is added.
     const AtlasRegion* Find(AtlasKey key) const;
     const AtlasRegion& Add(AtlasKey key, const Image& image, Surround surround = Surround::Clear);
@@ -77,12 +87,18 @@ private:
         std::size_t operator()(const AtlasKey& key) const;
     };
 
+    const AtlasRegion& Nothing();
+    const AtlasRegion& AddPrepared(AtlasKey key, const Image& image);
     std::pair<Texture*, Vector2Int> FindRoom(Vector2Int size);
 
     std::vector<std::unique_ptr<Page>> _pages;
     std::vector<std::unique_ptr<Texture>> _largePictures;
     std::int64_t _largePixels = 0;
     std::unordered_map<AtlasKey, AtlasRegion, KeyHash> _regions;
+    std::unordered_map<AtlasKey, std::future<Image>, KeyHash> _ordered;
+    std::chrono::steady_clock::time_point _waitsUntil;
+    bool _isPatient = true;
+    PictureMaker _maker;
     int _generation = 0;
 };
 

@@ -181,16 +181,20 @@ std::string VectorArt::Fault() const {
     return {};
 }
 
+Vector2Int VectorArt::PixelsAt(float scale) const {
+    const auto rounded = [&](float units) { return ToInt(std::clamp(std::round(units * scale), 1.f, k_largestSide)); };
+    return {rounded(Size.x), rounded(Size.y)};
+}
+
 Image VectorArt::Rasterise(float scale) const {
     if (!(Size.x > 0 && Size.y > 0 && scale > 0)) return {};
 
-    const float width = std::clamp(std::round(Size.x * scale), 1.f, k_largestSide);
-    const float height = std::clamp(std::round(Size.y * scale), 1.f, k_largestSide);
-    const Vector2 stretch{width / Size.x, height / Size.y};
+    const Vector2Int pixels = PixelsAt(scale);
+    const Vector2 stretch{pixels.x / Size.x, pixels.y / Size.y};
     std::vector<VectorOutline> outlines;
     for (const VectorShape& shape : Shapes) outlines.push_back(VectorOutline::Of(shape, (stretch.x + stretch.y) / 2));
 
-    Image image(ToInt(width), ToInt(height));
+    Image image(pixels.x, pixels.y);
     const int rows = k_pixelsInABand / image.Width();
     for (int top = 0; top < image.Height(); top += rows) {
         SheetBand band({0, top, image.Width(), std::min(top + rows, image.Height())}, stretch);

@@ -62,6 +62,8 @@ struct VectorArt {
 
     /// The sheet with smooth edges, at `scale` pixels a unit, rounded to whole pixels. Faulty shapes are left out.
     Image Rasterise(float scale = 1) const;
+    /// The size of what that makes of a sheet with an area.
+    Vector2Int PixelsAt(float scale) const;
 
     ORVANE_MEMBERS(VectorArt, (), Size, Shapes)
 };

@@ -240,5 +240,29 @@ TEST_F(DrawingTest, AnOvergrownAtlasStartsAfreshAndStillShowsTheSame) {
     EXPECT_EQ(Seen({}), "#FF0000");
 }
 
+TEST_F(DrawingTest, OnlyAPictureThatIsKeptWaitsForASpriteThatTakesLong) {
+    AddCard({}, Colour::Red());
+    Look();
+
+    // Fifty hatched sheets over one another take far longer than the moment for which a frame waits.
+    auto& sprite = Assets::Make<Sprite>();
+    sprite.Art.Size = {10, 10};
+    sprite.Art.Shapes.assign(50, {.Box = {0, 0, 10, 10}, .Hatch = 1});
+    int side = 500, shownSide = 0;
+    Display::OnPaintOverlay().Subscribe(&Eye, [&](Painter& painter) {
+        shownSide = painter.GetAtlas().Region(sprite, {side, side}).Size.x;
+    });
+    Display::DrawUnseen();
+    EXPECT_EQ(shownSide, 1) << "nothing, as long as there is nothing";
+    Look();
+    EXPECT_EQ(shownSide, 500);
+
+    side = 600;
+    Display::DrawUnseen();
+    EXPECT_EQ(shownSide, 500) << "what there is at another size";
+    Look();
+    EXPECT_EQ(shownSide, 600);
+}
+
 }  // namespace
 }  // namespace Orvane
