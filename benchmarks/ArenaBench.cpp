@@ -4,6 +4,9 @@
 // "arena_headless" draws nothing, and tells how many times faster than real time that is, the start-up included.
 // "arena_drawn" draws at 720 x 1280 in software, ten frames of every second: what the others would have drawn for the
 // first time falls on these. It tells the frames of the run's slowest two seconds, and its longest single frame.
+// "latest_times_usual" is the frame that stands out most: its main thread's time over the median of the second around
+// it, where a frame that is not drawn counts with the usual drawing. Up to 2 is well. The run is played twice, and a
+// frame counts with its cheaper time, since the two differ only by what the machine was busy with.
 // "arena_drawn/arsenal" gives the hero every star of every skill, more than a run can: only its longest frame counts.
 //
 // "_ms" is real time, which only a quiet machine tells. "_main_ms" is the main thread's time on a processor, and
@@ -11,7 +14,9 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 #include <span>
+#include <vector>
 
 #include <benchmark/benchmark.h>
 
@@ -37,6 +42,8 @@ constexpr int k_crewSize = 6;
 constexpr int k_lastStar = 5;
 constexpr int k_framesForEachDrawn = 6;
 constexpr int k_drawnInAMoment = 20;
+constexpr std::size_t k_framesAround = 30;
+constexpr int k_drawnRuns = 2;
 constexpr double k_secondsBetweenGifts = 1;
 
 App::Options PlayingIn(const std::string& arena) {
@@ -81,34 +88,82 @@ class FrameTimes {
 public:
     FrameTimes(const char* unit, clockid_t clock) : _unit(unit), _clock(clock) {}
 
+    void BeginRun() { _count = 0; }
     void Begin() { _begunAt = MillisecondsOn(_clock); }
+    void BeginDrawing() { _playedAt = MillisecondsOn(_clock); }
     void End(bool isDrawn) {
-        const double milliseconds = MillisecondsOn(_clock) - _begunAt;
-        if (isDrawn) _drawn.push_back(milliseconds);
-        _longest = std::max(_longest, milliseconds);
+        if (_count == _frames.size()) _frames.push_back({.Second = Clock::RunningTime()});
+        Frame& frame = _frames[_count++];
+        frame.Playing = std::min(frame.Playing, _playedAt - _begunAt);
+        if (isDrawn) frame.Drawing = std::min(frame.Drawing.value_or(Infinity), MillisecondsOn(_clock) - _playedAt);
     }
+
     void Report(benchmark::State& state) const {
+        std::vector<double> drawn;
+        double longest = 0;
+        for (const Frame& frame : _frames) {
+            longest = std::max(longest, frame.Whole(0));
+            if (frame.Drawing) drawn.push_back(frame.Whole(0));
+        }
         double slowest = 0;
-        for (auto first = _drawn.begin(); _drawn.end() - first >= k_drawnInAMoment; ++first)
+        for (auto first = drawn.begin(); drawn.end() - first >= k_drawnInAMoment; ++first)
             slowest = std::max(slowest, std::reduce(first, first + k_drawnInAMoment) / k_drawnInAMoment);
         state.counters["fullest" + _unit] = slowest;
-        state.counters["longest" + _unit] = _longest;
+        state.counters["longest" + _unit] = longest;
+    }
+
+    void ReportLatest(benchmark::State& state) const {
+        double latest = 0, second = 0;
+        for (std::size_t index = 0; index < _frames.size(); ++index) {
+            const std::size_t first = index - std::min(index, k_framesAround);
+            const std::size_t last = std::min(index + k_framesAround, _frames.size() - 1);
+            const auto around = std::span(_frames).subspan(first, last - first + 1);
+            const double drawing = Median(around, [](const Frame& it) { return it.Drawing; });
+            const double usual = Median(around, [&](const Frame& it) { return std::optional(it.Whole(drawing)); });
+            const double times = _frames[index].Whole(drawing) / usual;
+            if (times <= latest) continue;
+            latest = times;
+            second = _frames[index].Second;
+        }
+        state.counters["latest_times_usual"] = latest;
+        state.counters["latest_at"] = second;
     }
 
 private:
+    struct Frame {
+        double Second;
+        double Playing = Infinity;
+        std::optional<double> Drawing = std::nullopt;
+
+        double Whole(double usualDrawing) const { return Playing + Drawing.value_or(usualDrawing); }
+    };
+
+    /// Of what some of them have.
+    static double Median(std::span<const Frame> frames, auto valueOf) {
+        std::vector<double> values;
+        for (const Frame& frame : frames)
+            if (const std::optional<double> value = valueOf(frame)) values.push_back(*value);
+        const auto middle = values.begin() + std::ssize(values) / 2;
+        std::nth_element(values.begin(), middle, values.end());
+        return *middle;
+    }
+
     std::string _unit;
     clockid_t _clock;
-    std::vector<double> _drawn;
+    std::vector<Frame> _frames;
+    std::size_t _count = 0;  // of the run that goes on
     double _begunAt = 0;
-    double _longest = 0;
+    double _playedAt = 0;
 };
 
 /// Frames count from the start of the fight: what comes before it lies behind the loading screen or the ceremony.
 Task<> DrawAndTime(std::span<FrameTimes> clocks) {
+    for (FrameTimes& clock : clocks) clock.BeginRun();
     for (bool isFighting = false;; isFighting = isFighting || IsFighting()) {
         const bool isDrawn = Clock::FrameNumber() % k_framesForEachDrawn == 0;
         for (FrameTimes& clock : clocks) clock.Begin();
         co_await NextFrame();
+        for (FrameTimes& clock : clocks) clock.BeginDrawing();
         if (isDrawn) Display::DrawUnseen();
         if (isFighting)
             for (FrameTimes& clock : clocks) clock.End(isDrawn);
@@ -139,16 +194,17 @@ void ArenaDrawn(benchmark::State& state, const std::string& arena, bool hasEvery
         run.Play();
     }
     for (const FrameTimes& clock : clocks) clock.Report(state);
+    clocks[1].ReportLatest(state);
 }
 
-void RegisterOnce(const std::string& name, auto play, auto... arguments) {
-    benchmark::RegisterBenchmark(name.c_str(), play, arguments...)->Iterations(1)->Unit(benchmark::kSecond);
+void Register(const std::string& name, int runs, auto play, auto... arguments) {
+    benchmark::RegisterBenchmark(name.c_str(), play, arguments...)->Iterations(runs)->Unit(benchmark::kSecond);
 }
 
 const bool k_areRegistered = [] {
-    for (const std::string arena : k_arenas) RegisterOnce("arena_headless/" + arena, ArenaHeadless, arena);
-    for (const std::string arena : k_arenas) RegisterOnce("arena_drawn/" + arena, ArenaDrawn, arena, false);
-    RegisterOnce("arena_drawn/arsenal", ArenaDrawn, std::string("SeaFloor"), true);
+    for (const std::string arena : k_arenas) Register("arena_headless/" + arena, 1, ArenaHeadless, arena);
+    for (const std::string arena : k_arenas) Register("arena_drawn/" + arena, k_drawnRuns, ArenaDrawn, arena, false);
+    Register("arena_drawn/arsenal", k_drawnRuns, ArenaDrawn, std::string("SeaFloor"), true);
     return true;
 }();
 
