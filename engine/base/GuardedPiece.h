@@ -11,15 +11,13 @@ namespace Orvane {
 void LogFailureOnce(std::string_view piece, const std::exception_ptr& failure);
 
 /// For one of many authored pieces that are stepped or made together, such as the weapons of an actor: one that fails
-/// stops none of the others. `nameOf` is asked only then. False when it failed.
+/// stops none of the others. `nameOf` is asked only then.
 template <class NameOf, class Call>
-bool GuardedPiece(NameOf&& nameOf, Call&& call) {
+void GuardedPiece(NameOf&& nameOf, Call&& call) {
     try {
         call();
-        return true;
     } catch (...) {
         LogFailureOnce(nameOf(), std::current_exception());
-        return false;
     }
 }
 

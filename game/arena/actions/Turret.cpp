@@ -56,7 +56,6 @@ void Turret::Setup(const std::shared_ptr<IActionState>& state, Vector3 position)
     _turretState = std::dynamic_pointer_cast<TurretState>(state);
     GetTransform().SetPosition(position);
     GetTransform().SetRotation(Quaternion::Euler(0, k_heading, 0));
-    GetTransform().SetLocalScale(_startScale);
     _primaryWeaponController->GetTransform().SetLocalRotation({});
     _startRotation = _stopRotation = GetTransform().Rotation();
     _actionUIProvider->Activate();

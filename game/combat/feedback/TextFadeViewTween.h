@@ -26,8 +26,7 @@ private:
     void OnReturning() override;
 
     Ref<WorldLabel> _text;
-    float _endScale =
-        1;  // of its size, at the end of the fade: a number that shrinks away is never seen large and grey
+    float _endScale = 1;  // what the fade leaves of its size: a number that shrinks away is never seen large and grey
 
     bool _shouldFade = false;
     float _fadeDelayTimer = 0;
