@@ -22,7 +22,7 @@
 #include "engine/world/World.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
-#include "game/arena/timeline/ArenaContents.h"
+#include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
 #include "game/arena/troopers/TrooperData.h"
 #include "game/combat/damage/DamageReceiver.h"
@@ -270,7 +270,7 @@ void Battlefield::MakePools(int enemies, const SkillsConfigData& skills) {
     plan->AddShot(Shipped<WeaponData>("Hail"), sized(enemies * 3 / 10));
     plan->AddShot(Shipped<WeaponData>("Data/Weapons/Rifle"), plan->ForShots);
     plan->ForDrops = plan->ForEffects;
-    for (const auto& weapons : {skills.GetWeapons(), GameplaySequencing::GetSquadWeapons(_crew)})
+    for (const auto& weapons : {skills.GetWeapons(), GetSquadWeapons(_crew)})
         for (WeaponData* weapon : weapons) plan->AddShot(*weapon, sized(100));
     for (const auto& [kind, state] : _crew) plan->Behaviours.try_emplace(kind->HitVfxData, plan->ForEffects);
     _pools->Set(plan, _combat->Items(), _timeScale);

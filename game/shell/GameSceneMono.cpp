@@ -278,9 +278,11 @@ void GameSceneMono::ConfigurePoolingService() {
 
     combat.Items()->For<ObjectiveData>([objectives](ObjectiveData& data) { return objectives.Build(data); });
     combat.Items()->For<ActionData>([actions](ActionData& data) { return actions.Build(data); });
+
+    std::vector<WeaponData*> heroWeapons = SkillsConfigData::Of(_player->GetPlayerData()).GetWeapons();
+    heroWeapons.push_back(_player->GetPlayerData().ReviveWeapon);
     _run->Pooling->Set(std::make_shared<PoolingConfig>(Arena(), *_globalPoolBehaviourConfig, *_damageIndicatorData,
-                                                       SkillsConfigData::Of(_player->GetPlayerData()).GetWeapons(),
-                                                       _gameTransitionData->SquadMemberUpgrades),
+                                                       heroWeapons, _gameTransitionData->SquadMemberUpgrades),
                        combat.Items(), timeScale);
 }
 

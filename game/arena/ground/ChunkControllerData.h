@@ -17,6 +17,9 @@ ORVANE_ENUM(ChunkSystemSpawnBehaviour, SpawnEntireMap)
 
 /// What all kinds share: the frame in which their chunks lie.
 struct IChunkControllerData : Asset {
+    /// The templates of all that may be laid. Some may be null or come twice.
+    virtual std::vector<Ref<Chunk>> GetChunks() const { return {}; }
+
     ChunkSystemSpawnBehaviour SpawnBehaviour = ChunkSystemSpawnBehaviour::SpawnEntireMap;
     Vector3 ChunkRootOffset;
     Vector3 WorldRotation;  ///< degrees
@@ -32,6 +35,10 @@ struct IChunkControllerData : Asset {
 
 /// A grid of random chunks whose paths meet. It is laid once and never grows.
 struct RandomChunkControllerData : IChunkControllerData {
+    std::vector<Ref<Chunk>> GetChunks() const override {
+        return ChunkData ? ChunkData->AllChunks() : std::vector<Ref<Chunk>>();
+    }
+
     int WorldWidth = 0;   ///< columns
     int WorldHeight = 0;  ///< one less than the rows; with both even, a chunk's middle lies at the origin
     /// A chunk is shown while its middle is nearer to the hero than this. To leave no holes, it exceeds the way to the
@@ -61,6 +68,12 @@ struct GroupChunkData {
 };
 
 struct GroupChunkControllerData : CustomChunkControllerData {
+    std::vector<Ref<Chunk>> GetChunks() const override {
+        std::vector<Ref<Chunk>> chunks;
+        for (const GroupChunkData& placed : GroupChunks) chunks.push_back(placed.Chunk);
+        return chunks;
+    }
+
     float ChunkActivationDistance = 0;
     float PlayerMovementToleranceToTriggerActivationChecks = 0;
     Vector2 ChunkSize;  ///< along x and z
@@ -71,6 +84,8 @@ struct GroupChunkControllerData : CustomChunkControllerData {
 };
 
 struct SingleChunkControllerData : CustomChunkControllerData {
+    std::vector<Ref<ChunkSystem::Chunk>> GetChunks() const override { return {Chunk}; }
+
     Ref<ChunkSystem::Chunk> Chunk;
     float ChunkWidth = 0;
     float ChunkHeight = 0;

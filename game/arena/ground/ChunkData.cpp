@@ -21,6 +21,13 @@ Chunk* AnyOf(const ChunkData::ChunkList& chunks) {
 
 }  // namespace
 
+ChunkData::ChunkList ChunkData::AllChunks() const {
+    ChunkList all = Chunks;
+    for (const ChunkList* others : {&ChunksWithNoProps, &DesignatedStartingAreaChunks})
+        all.insert(all.end(), others->begin(), others->end());
+    return all;
+}
+
 Chunk* ChunkData::GetRandomChunk() const {
     return AnyOf(Chunks);
 }

@@ -17,6 +17,9 @@ struct ChunkData : Asset {
     float ChunkWidth = 0;                    ///< along x
     float ChunkHeight = 0;                   ///< along z
 
+    /// Those of all three lists. Some may be null or come twice.
+    ChunkList AllChunks() const;
+
     /// All draws give null for an empty list.
     Chunk* GetRandomChunk() const;
     /// One whose paths at the top and on the left are just these. If none fits: an error, and any of the list.

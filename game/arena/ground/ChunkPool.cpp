@@ -11,9 +11,8 @@ constexpr int k_initialPoolSize = 2;
 }  // namespace
 
 ChunkPool::ChunkPool(const ChunkData& data) {
-    for (const auto* chunks : {&data.Chunks, &data.ChunksWithNoProps, &data.DesignatedStartingAreaChunks})
-        for (const Ref<Chunk>& chunk : *chunks)
-            if (chunk && !_kinds.contains(chunk->Name())) _kinds[chunk->Name()].Template = chunk;
+    for (const Ref<Chunk>& chunk : data.AllChunks())
+        if (chunk && !_kinds.contains(chunk->Name())) _kinds[chunk->Name()].Template = chunk;
 
     for (int pass = 0; pass < k_initialPoolSize; ++pass)
         for (auto& [name, kind] : _kinds) kind.Grow();

@@ -1,15 +1,16 @@
 #pragma once
 
-// Which pools an arena needs, and how large. They are made in this order: weapons, enemies with their effects, drops,
-// objectives, floating numbers, squad actions, troopers' effects. The first kind that names a definition decides its
-// behaviour. What is missing in the data is logged and left out; the pooling service still serves it on demand.
+// Which pools an arena needs, and how large: for all that a run of it can bring, so that none is made while it is
+// played. They are made in this order: weapons, enemies with their effects, drops, objectives, floating numbers, squad
+// actions, troopers' effects. The first kind that names a definition decides its behaviour. What is missing in the data
+// is logged and left out.
 
 #include <vector>
 
 #include "engine/assets/Asset.h"
 #include "game/arena/troopers/SquadMemberUpgradeState.h"
+#include "game/combat/setup/PoolPlan.h"
 #include "game/common/actors/Target.h"
-#include "game/common/pooling/IPoolingConfig.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 struct ArenaData;
@@ -51,24 +52,22 @@ struct GlobalPoolBehaviourConfig : Asset {
                    OptionalVFXPoolBehaviour, AdvantageIndicatorPoolBehaviour, ActionsPoolBehaviour, EnemyPoolBehaviour)
 };
 
-class PoolingConfig final : public IPoolingConfig {
+/// All that these troopers may carry, with the better weapons that they have bought.
+std::vector<Game::Weapon::WeaponData*> GetSquadWeapons(const std::vector<Game::Squads::TrooperUpgrades>& squad);
+
+class PoolingConfig final : public Game::PoolPlan {
 public:
-    /// The hero can gain `skillWeapons`, and call any of the `squad`, in every arena: none has to list them.
-    PoolingConfig(const Game::GameplaySequencing::ArenaData& arenaData,
-                  const GlobalPoolBehaviourConfig& globalPoolBehaviourConfig,
-                  Game::UI::Data::DamageIndicatorData& damageIndicatorData,
-                  const std::vector<Game::Weapon::WeaponData*>& skillWeapons = {},
+    /// The hero can gain `heroWeapons`, and call any of the `squad`, in every arena: none has to list them.
+    PoolingConfig(const Game::GameplaySequencing::ArenaData& arena, const GlobalPoolBehaviourConfig& config,
+                  Game::UI::Data::DamageIndicatorData& numbers,
+                  const std::vector<Game::Weapon::WeaponData*>& heroWeapons = {},
                   const std::vector<Game::Squads::TrooperUpgrades>& squad = {});
-
-    const PoolBehaviours& BehaviourDictionary() const override { return _behaviours; }
-
-private:
-    PoolBehaviours _behaviours;
 };
 
 }  // namespace Veskar::Mirel::Services::Config
 
 namespace Veskar::Mirel::Game {
+using Mirel::Services::Config::GetSquadWeapons;
 using Mirel::Services::Config::GlobalPoolBehaviourConfig;
 using Mirel::Services::Config::PoolingConfig;
 }  // namespace Veskar::Mirel::Game

@@ -1,7 +1,7 @@
 #pragma once
 
-// The pools of a fight that has no arena data to be read from: name the weapons, enemies and drops, and the plan adds
-// whatever those will ask for in turn. Of two behaviours for one definition the first counts.
+// The pools of a fight. Name the weapons, enemies and drops, and the plan adds whatever those will ask for in turn, so
+// that none has to be made while they fight. Of two behaviours for one definition the first counts.
 
 #include "game/combat/drops/DropData.h"
 #include "game/combat/weapons/data/ProjectileData.h"
@@ -21,9 +21,9 @@ class PoolPlan : public Mirel::Services::Config::ListedPoolingConfig {
 public:
     using PoolBehaviour = Mirel::Services::Config::PoolBehaviour;
 
-    /// With the shots that it releases and its bonus drops.
+    /// With the shots that it releases, and the bonus drops of them all.
     void AddShot(IProjectileData& shot, const PoolBehaviour& behaviour = {});
-    /// With its effects and the shots of its weapons.
+    /// After its effects, and with the shots of its weapons.
     void AddEnemy(Enemies::EnemyData& enemy, const PoolBehaviour& behaviour = {});
     /// A crate with all that it may hold.
     void AddDrop(DropData& drop, const PoolBehaviour& behaviour = {});
@@ -35,7 +35,11 @@ public:
     PoolBehaviour ForShots;
     PoolBehaviour ForDrops;
 
-private:
+protected:
+    // The halves of `AddShot`, for a plan that has other pools between them.
+    void AddShotAndReleased(IProjectileData& shot, const PoolBehaviour& behaviour);
+    void AddBonusDrops(const IProjectileData& shot);
+
     /// False for null and for one that is planned already.
     bool Add(IPoolData* data, const PoolBehaviour& behaviour);
 };

@@ -103,11 +103,11 @@ struct ArenaData : Asset {
     std::unique_ptr<IArenaTypeData> ArenaType;
     Mirel::Lighting::LightingData* Lighting = nullptr;
     DropSequenceData* DropSequence = nullptr;
-    std::vector<Weapon::WeaponData*> Weapons;  // all that can fire here, for their pools
+    std::vector<Weapon::WeaponData*> Weapons;  // get pools too, though nothing here carries them
     Vector2 DelayBetweenTroopers;              // least and most seconds
     std::vector<Squads::TrooperData*> Troopers;
-    std::vector<ArenaEnemyData> Enemies;  // the bosses of objectives too
-    std::vector<ArenaEnemyData> Bosses;   // not read
+    std::vector<ArenaEnemyData> Enemies;
+    std::vector<ArenaEnemyData> Bosses;  // not read
     std::vector<Game::Objectives::ObjectiveData*> Objectives;
     std::vector<GameplaySequenceItem> Sequence;  // by time
     std::vector<Stats::StatModifier> StatModifiers;

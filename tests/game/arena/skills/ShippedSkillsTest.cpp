@@ -1,9 +1,10 @@
 #include <set>
 
 #include "engine/scene/Scenes.h"
-#include "game/arena/timeline/ArenaContents.h"
+#include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/pickups/PickupProviders.h"
 #include "game/combat/setup/PoolPlan.h"
 #include "game/economy/gear/GearPieceData.h"
@@ -189,17 +190,20 @@ TEST(ShippedSkills, EveryWeaponThatCanBeWornArmsTheHero) {
     EXPECT_THAT(world.Carried(), testing::SizeIs(testing::Ge(2u)));
 }
 
-TEST(ShippedSkills, HaveTheirPoolsInAnArenaThatListsNoWeapon) {
+TEST(ShippedSkills, HaveTheirPoolsInEveryArenaAndSoHasWhateverCanBeWorn) {
     SkillFight fight(k_earlyCrabHealth);
-    auto& arena = Assets::Require<ArenaData>("Data/Arena/SeaFloor");
-    arena.Weapons.clear();
-
-    const auto pooled = GameplaySequencing::GetAllProjectilesInArena(arena, fight.Config.GetWeapons());
+    DamageIndicatorData numbers;
+    const PoolingConfig pools(Assets::Require<ArenaData>("Data/Arena/SeaFloor"),
+                              Assets::Require<GlobalPoolBehaviourConfig>(GlobalPoolBehaviourConfig::ResourcePath),
+                              numbers, fight.Config.GetWeapons());
 
     std::set<const IProjectileData*> fired;
     for (const Projectile* shot : Scenes::FindComponents<Projectile>(Include::Inactive)) fired.insert(&shot->Data());
     EXPECT_GT(fired.size(), fight.Config.GetWeapons().size());
-    EXPECT_THAT(pooled, testing::IsSupersetOf(fired));
+    for (const GearPieceData* piece : Assets::LoadAll<GearPieceData>("Data/Gear/Pieces"))
+        if (piece->WeaponData) fired.insert(piece->WeaponData);
+    for (const IProjectileData* shot : fired)
+        EXPECT_TRUE(pools.Behaviours.contains(const_cast<IProjectileData*>(shot)));
 }
 
 TEST(ShippedSkills, ChestsTellOfTheirStarsWhenTheHeroPicksThemUp) {

@@ -51,6 +51,38 @@ TEST(PoolingConfig, FindsAllThatAnArenaNeedsInOrderAndTheFirstKindDecides) {
                                            "ExperienceSmall/5", "Goal/6", "TextIndicatorData/7", "Gun/8"));
 }
 
+TEST(PoolingConfig, FindsWhatOnlyAnotherThingBrings) {
+    TestArena arena;
+    const auto leadsTo = [&](const std::string& members) { return PoolsOf(arena.Define(members)); };
+    Assets::AddFile("Gunner.json",
+                    R"({ "$type": "EnemyData", "Template": "Data/Enemy/Shooter", "Tag": "RegularEnemy" })");
+    Assets::AddFile("Box.json",
+                    R"({ "$type": "BreakableDropData", "Drops": [{ "CollectData": "@Data/Drops/Gold" }] })");
+    Assets::AddFile("Quarry.json", R"({ "$type": "QuarryData", "DropData": { "Drops": ["@Box"] } })");
+    Assets::AddFile("Gun.json", R"({ "$type": "TurretData", "Weapon": "@Data/Weapons/Rifle" })");
+    Assets::AddFile("Slots.json", R"({
+        "Name": "Slots", "Components": [{ "$type": "Chunk" }, { "$type": "ActionSlot" }], "Children": [
+            { "Name": "Rock", "Components": [{ "$type": "ActionSlot", "IsRandom": false, "Action": "@Quarry" }] },
+            { "Name": "Gun", "Components": [{ "$type": "ActionSlot", "IsRandom": false, "Action": "@Gun" }] }] })");
+    Assets::AddFile("Vines.json", R"({ "$type": "VinesFlameData" })");
+    Assets::AddFile("Duel.json", R"({ "$type": "ObjectiveData", "PrefabPath": "Slots",
+        "EntitiesData": [{ "$type": "UnitMiniBossData", "Guid": "King", "Boss": "@Gunner" }] })");
+    const std::string offer =
+        R"("Enemies": [], "DropSequence": { "$type": "DropSequenceData",
+                                            "Actions": { "m_items": [{ "Item": { "Action": "@Vines" } }] } },)";
+    const auto fromSlots = testing::IsSupersetOf({"Quarry/8", "Gun/8", "Rifle/1", "Box/4", "Gold/4", "Vines/8"});
+
+    EXPECT_THAT(leadsTo(R"("Enemies": [{ "Enemy": "@Gunner", "Drops": [{ "Drop": "@Box" }] }])"),
+                testing::IsSupersetOf({"Gunner/3", "EnemyShot/1", "Box/4", "Gold/4"}));
+    EXPECT_THAT(leadsTo(offer + R"("ArenaType": { "$type": "ConfinedArenaTypeData",
+                                    "ChunkData": { "$type": "SingleChunkControllerData", "Chunk": "@Slots" } })"),
+                fromSlots);
+    EXPECT_THAT(leadsTo(offer + R"("Objectives": ["@Duel"])"), fromSlots);
+    EXPECT_THAT(
+        leadsTo(R"("Enemies": [], "Objectives": ["@Duel"])"),
+        testing::AllOf(testing::IsSupersetOf({"Gunner/3", "EnemyShot/1"}), testing::Not(testing::Contains("Gun/8"))));
+}
+
 TEST(PoolingConfig, ReportsWhatIsMissingAndGoesOn) {
     TestArena arena;
     const ArenaData& data = arena.Define(R"(

@@ -1,6 +1,5 @@
 // What the rules of gear take for granted in its data.
 
-#include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/gear/RandomGearDataModel.h"
 #include "tests/game/economy/gear/GearWorld.h"
 
@@ -23,17 +22,6 @@ TEST_F(ShippedGear, EveryKindIsInTheCatalogueAndHasEveryQuality) {
             EXPECT_GT(kind->GetQualityBaseStatValue(quality), before);
             before = kind->GetQualityBaseStatValue(quality);
         }
-    }
-}
-
-// An arena makes pools only for the weapons that it lists: with any other, the hero could not fire.
-TEST_F(ShippedGear, EveryArenaIsReadyForEveryWeaponThatCanBeWorn) {
-    const auto arenas = Assets::LoadAll<ArenaData>("Data");
-    ASSERT_FALSE(arenas.empty());
-    for (const GearPieceData* kind : Rules.AllGearPieces->GearPieceData) {
-        if (!kind->WeaponData) continue;
-        for (const ArenaData* arena : arenas)
-            EXPECT_THAT(arena->Weapons, testing::Contains(kind->WeaponData)) << kind->GearId << " in " << arena->Path();
     }
 }
 
