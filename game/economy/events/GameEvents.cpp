@@ -2,7 +2,7 @@
 
 namespace Veskar::Game::Services::Analytics {
 
-GameEvent::GameEvent(const char* name, PropertyTable properties) : NamedEvent(name) {
+GameEvent::GameEvent(SampledName name, PropertyTable properties) : NamedEvent(name) {
     EventProperties = std::move(properties);
     EventProperties.Set("sampling_rate", SamplingRate);
     ShouldSendToAppsFlyer = true;

@@ -1,7 +1,10 @@
 #pragma once
 
 // The catalogue: all that the game tells its makers. Whoever saw something happen builds its event and hands it to
-// `IGameEvents`. An event is delivered only if its name is in `k_sampledEventNames`.
+// `IGameEvents`.
+
+#include <algorithm>
+#include <string_view>
 
 #include "analytics/manager/EventBase.h"
 #include "game/economy/account/SessionTelemetry.h"
@@ -25,13 +28,33 @@ private:
     const char* _name;
 };
 
+/// Only these are delivered.
+inline constexpr std::string_view k_sampledEventNames[] = {
+    "first_launch", "arena_start", "arena_account", "session_account", "currency_spent", "gear_chest_opened",
+    "ftue",         "gear_merged", "ad_watched",    "ad_returned",     "rate_app",
+};
+
+/// One of them. With any other, the event that bears it does not compile.
+class SampledName {
+public:
+    consteval SampledName(const char* name) : _name(name) {
+        if (std::ranges::find(k_sampledEventNames, std::string_view(name)) == std::end(k_sampledEventNames))
+            throw "k_sampledEventNames lacks this name, so the event would reach nobody";
+    }
+
+    operator const char*() const { return _name; }
+
+private:
+    const char* _name;
+};
+
 /// Carries its sampling rate after its properties, and goes to attribution too.
 class GameEvent : public NamedEvent {
 public:
     static constexpr int SamplingRate = 100;
 
 protected:
-    explicit GameEvent(const char* name, PropertyTable properties = PropertyTable::Object());
+    explicit GameEvent(SampledName name, PropertyTable properties = PropertyTable::Object());
 };
 
 /// A new account was made.
@@ -97,13 +120,6 @@ struct RateAppEvent final : GameEvent {
     static constexpr const char* ResultDeclined = "declined";
     static constexpr const char* ResultFeedback = "feedback";
     explicit RateAppEvent(std::string_view result);
-};
-
-inline constexpr const char* k_sampledEventNames[] = {
-    FirstLaunchEvent::EventName,    ArenaStartEvent::EventName,    ArenaAccountEvent::EventName,
-    SessionAccountEvent::EventName, CurrencySpentEvent::EventName, GearChestOpenedEvent::EventName,
-    FTUEEvent::EventName,           GearMergedEvent::EventName,    AdWatchEvent::EventName,
-    AdReturnedEvent::EventName,     RateAppEvent::EventName,
 };
 
 // These have no sampling rate, so they reach nobody.

@@ -80,7 +80,7 @@ void AnalyticsService::CreateAndRegisterEditorProvider() {
 
 void AnalyticsService::SetSamplingRates() {
     using enum AnalyticsProviderType;
-    for (const char* eventName : k_sampledEventNames) {
+    for (const std::string_view eventName : k_sampledEventNames) {
         for (const auto type : {AppsFlyer, Amplitude, Mock}) {
             if (_manager.GetProvider(type)) _manager.SetSamplingRate(type, eventName, k_defaultSamplingRate);
         }
