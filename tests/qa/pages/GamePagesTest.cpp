@@ -193,7 +193,8 @@ TEST_F(GamePages, GearIsGivenAsChosenAndALoadoutIsWornAfterTheNextRun) {
     EXPECT_NE(spare.back(), spare[before]);
 
     Press("Gear", {"Give/AddAll", "Loadouts/Late game"});
-    EXPECT_EQ(gear.GetAllUnEquippedGear().size(), before + 3 + 12);
+    const std::size_t kinds = gear.GetGearGlobalData().AllGearPieces->GearPieceData.size();
+    EXPECT_EQ(gear.GetAllUnEquippedGear().size(), before + 3 + kinds);
     game.GoToArena();
     game.GoToMenu();
     EXPECT_EQ(gear.GetEquippedGear(GearPieceType::Weapon).Data->Name(), "Harpoon");

@@ -22,10 +22,10 @@ struct SkillRules : SkillWorld, testing::Test {
 };
 
 TEST_F(SkillRules, TheFirstOffersAreWeaponsAndNeverTheOtherPrimary) {
+    KeepOnly({"Repeater", "Harpoon", "Blades", "OldChart", "Foghorn", "DryPowder"});
     Skills->SetPrimaryWeaponSkill(&Assets::Require<WeaponData>("Data/Weapons/Harpoon"));
 
-    EXPECT_THAT(Offerable(2),
-                ElementsAre("Harpoon", "Blades", "Breakers", "LampOil", "GlassFloat", "SignalBuoy", "Foghorn"));
+    EXPECT_THAT(Offerable(2), ElementsAre("Harpoon", "Blades", "Foghorn"));
     EXPECT_THAT(Offerable(3), Contains("DryPowder"));
     EXPECT_THAT(Offerable(14), Contains("OldChart"));
     EXPECT_THAT(Offerable(15), Not(Contains("OldChart")));

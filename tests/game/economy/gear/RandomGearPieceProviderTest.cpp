@@ -21,8 +21,12 @@ TEST_F(Rolling, FollowsTheWeightsOfSlotsAndQualities) {
         shares[piece.State->GearId] += 1. / rolls;
         shares[EnumName(piece.State->Quality)] += 1. / rolls;
     }
-    for (const GearPieceData* kind : Rules.AllGearPieces->GearPieceData)
-        EXPECT_NEAR(shares[kind->GearId], (kind->GearType == GearPieceType::Belt ? 3 : 1) / 16., 0.01) << kind->GearId;
+    const auto& kinds = Rules.AllGearPieces->GearPieceData;
+    for (const GearPieceData* kind : kinds) {
+        const double ofItsSlot = (kind->GearType == GearPieceType::Belt ? 3 : 1) / 8.;
+        const auto rivals = std::ranges::count(kinds, kind->GearType, &GearPieceData::GearType);
+        EXPECT_NEAR(shares[kind->GearId], ofItsSlot / static_cast<double>(rivals), 0.01) << kind->GearId;
+    }
     EXPECT_NEAR(shares["Green"], 0.37, 0.01);
     EXPECT_NEAR(shares["Blue"], 0.03, 0.005);
     EXPECT_EQ(shares["Purple"], 0);

@@ -115,12 +115,13 @@ class BrokenArenaSettings : public ArenaProgression, public testing::WithParamIn
 
 TEST_P(BrokenArenaSettings, LeaveTheListAndTheFirstTimeArenaAndApplyTheRest) {
     const ArenaProgressionService service(_settings, _data);
+    const std::size_t count = _entries.size();
 
     _world.ExpectWarning("list no arenas");
     _world.ExpectWarning("is none: Data/Arena/Slipway stays");
     Publish(std::string(R"({"FtueSquadSize": 2)") + GetParam() + "}");
 
-    EXPECT_EQ(_entries.size(), 8);
+    EXPECT_EQ(_entries.size(), count);
     EXPECT_EQ(&_data.FtueArena(), &Arena("Slipway"));
     EXPECT_EQ(Arena("Slipway").MaxSquadSize, 2);
 }

@@ -86,20 +86,19 @@ TEST_F(AccountAnalytics, UserPropertiesTellProgressGearAndCurrencies) {
 TEST_F(AccountAnalytics, TheSquadIsToldEvenWhenItsMakerAndItsAccountHaveGone) {
     world.Account().SquadUpgradeState.IncrementSquadMemberLevel("leader");
     world.Account().ArenaAccountProgression.CompleteArena(0);
+    auto& squad = *Assets::Load<SquadUpgradeGlobalData>(SquadUpgradeGlobalData::ResourcePath);
+    squad.SquadMemberUpgrades.resize(5);
     analytics.SetSquadUpgradeService(std::make_shared<SquadUpgradeService>(
-        *Assets::Load<SquadUpgradeGlobalData>(SquadUpgradeGlobalData::ResourcePath), *world.Accounts,
-        Stats::StatModifierSystem::GetInstance(), analytics));
+        squad, *world.Accounts, Stats::StatModifierSystem::GetInstance(), analytics));
     world.Set(LeaderToken, 3);
     world.Set(MedicToken, 9);
     world.SwapAccount();
 
     ExpectUser(R"({
-        "current_squad_member_level": { "Lamp-bearer": 2, "Sharpshooter": 1, "Burner": 1, "Scavenger": 1, "Medic": 1,
-                                        "Shotgunner": 1, "Fragger": 1 },
-        "current_squad_member_tokens": { "Lamp-bearer": 3, "Sharpshooter": 0, "Burner": 0, "Scavenger": 0, "Medic": 9,
-                                         "Shotgunner": 0, "Fragger": 0 },
+        "current_squad_member_level": { "Lamp-bearer": 2, "Sharpshooter": 1, "Burner": 1, "Scavenger": 1, "Medic": 1 },
+        "current_squad_member_tokens": { "Lamp-bearer": 3, "Sharpshooter": 0, "Burner": 0, "Scavenger": 0, "Medic": 9 },
         "squad_leader_level": 2, "current_squad_leader_tokens": 3,
-        "squad_members_unlocked": 4, "max_squad_members_unlocked": 7 })");
+        "squad_members_unlocked": 4, "max_squad_members_unlocked": 5 })");
 }
 
 TEST_F(AccountAnalytics, AnySaveFromTheFirstRunOnTakesTheSessionAlongToTheNextLaunch) {

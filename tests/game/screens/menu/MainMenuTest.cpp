@@ -17,6 +17,7 @@
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/widgets/BannerResponse.h"
 #include "game/shell/MainSceneMono.h"
+#include "player/ui/MultiSelectDropdown.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Languages.h"
 #include "tests/support/Screens.h"
@@ -36,6 +37,10 @@ std::vector<ArenaEntryData>& ArenaList() {
 /// The menu then opens on the next one.
 auto HasWon(int arenaIndex) {
     return [=](GameAccount& account) { account.ArenaAccountProgression.CompleteArena(arenaIndex); };
+}
+
+void WinEverything(GameAccount& account) {
+    HasWon(static_cast<int>(ArenaList().size()) - 1)(account);
 }
 
 std::int64_t Held(Launch& game, CurrencyType currency) {
@@ -148,14 +153,15 @@ TEST(MainMenu, NoFlurryOfPressesGetsPastTheLastUnlockedArena) {
 
 TEST(MainMenu, PastTheLastArenaMoreAreComingSoon) {
     const Phone phone;
-    MenuWorld game(phone, HasWon(7));
+    MenuWorld game(phone, WinEverything);
     EXPECT_TRUE(game.Account().ArenaAccountProgression.ReachedEOC());
-    EXPECT_EQ(NextRun().ArenaProgressionIndex, 8);
+    EXPECT_EQ(NextRun().ArenaProgressionIndex, ArenaList().size());
     game.Send("Play");  // as in the last frame of the slide: nothing comes of it
     ASSERT_TRUE(Follows(game,
                         "expect ArenaName The Deep \n expect Next grey \n tap ComingSoon \n wait FSComingSoonPopup \n"
-                        "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena \n "
-                        "expect ArenaName Last Reef \n expect Buttons/Play ready"));
+                        "picture menu-coming-soon \n tap Ok \n wait FSMainMenu \n tap PreviousArena"));
+    EXPECT_TRUE(
+        Follows(game, Format("expect ArenaName {0} \n expect Buttons/Play ready", ArenaList().back().DisplayName)));
     EXPECT_FALSE(game.Account().ArenaAccountProgression.ReachedEOC());
 }
 
@@ -241,8 +247,14 @@ TEST(MainMenu, WhatATesterPicksHoldsInTheRun) {
     for (const char* text : {"77", "many"})
         controls.FindChild("Numbers/BaseDamage")->GetComponent<TextInput>()->SetText(text);
     ASSERT_TRUE(Follows(game, "tap TrooperPicker"));
-    for (const int entry : {2, 0, 8})
-        controls.FindChild("Troopers/Content")->Child(entry).GetComponent<Button>()->Click();
+    const auto entries = controls.FindChild("Troopers/Content")->GetComponentsInChildren<Utils::MultiSelectEntry>();
+    for (const char* trooper : {"Medic", "Burner", "Medic"}) {
+        const auto isNext = [&](const Utils::MultiSelectEntry* entry) {
+            return !entry->IsSelected() &&
+                   entry->GetObject().FindChild("Text")->GetComponent<Label>()->Text() == trooper;
+        };
+        (*std::ranges::find_if(entries, isNext))->GetButton().Click();
+    }
     ASSERT_TRUE(
         Follows(game, "expect TrooperPicker/Text Medic, Burner, Medic \n picture menu-debug-troopers \n tap Play"));
     ASSERT_TRUE(game.Reaches("FSGame"));
@@ -261,7 +273,7 @@ TEST_P(MainMenuLook, EveryArenaIsTidyWithEmptyUsualAndCrowdedPurses) {
     const Phone phone;
     MenuWorld game(phone, [](GameAccount& account) {
         Speak(GetParam());
-        HasWon(7)(account);
+        WinEverything(account);
         ArenaList()[0].EntryCurrencyCost = 999'999'999;
     });
     const auto hold = [&](int amount) {
@@ -270,10 +282,11 @@ TEST_P(MainMenuLook, EveryArenaIsTidyWithEmptyUsualAndCrowdedPurses) {
                                                     {CurrencyChangeReason::Debug});
     };
 
+    const int end = static_cast<int>(ArenaList().size());
     hold(0);
-    for (int index = 8; index >= 0; --index) {
+    for (int index = end; index >= 0; --index) {
         ASSERT_EQ(NextRun().ArenaProgressionIndex, index);
-        if (index == 7) hold(12'400);
+        if (index == end - 1) hold(12'400);
         if (index == 0) hold(888'888'888);
         ExpectTidyAtEverySize(game, Format("menu-{0}-{1}", GetParam(), index));
         game.Send("PreviousArena");
@@ -285,7 +298,7 @@ TEST_P(MainMenuLook, ItsSmallPopupsAreTidy) {
     const Phone phone;
     MenuWorld game(phone,
                    [](GameAccount& account) {
-                       HasWon(7)(account);
+                       WinEverything(account);
                        AppService<RateAppGameService>()->ArenaWon(7);
                    },
                    {.Language = GetParam()});
