@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -6,15 +7,24 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Casts.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/json/JsonReader.h"
 #include "engine/reflect/Enums.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
 namespace Veskar {
 namespace {
+
+void ForEachJsonFile(const auto& visit) {
+    const auto folder = OpenAssetFolder(Device::ShippedFolder());
+    for (const std::string& file : folder->List("", Subfolders::Enter))
+        if (file.ends_with(".json")) visit(file, JsonReader(*folder->Read(file)));
+}
 
 // Scenes load as templates here. Whatever is wrong in a file is a warning, which fails the test.
 TEST(ShippedAssets, EveryFileLoadsWithoutComplaint) {
@@ -27,18 +37,77 @@ TEST(ShippedAssets, EveryFileLoadsWithoutComplaint) {
 
 // Also where the loader cannot know that a text is a path, as in the argument of a clip's event.
 TEST(ShippedAssets, EveryTextThatLooksLikeAPathLeadsToAFile) {
-    const auto folder = OpenAssetFolder(Device::ShippedFolder());
-    const std::vector<std::string> files = folder->List("", Subfolders::Enter);
+    const std::vector<std::string> files = OpenAssetFolder(Device::ShippedFolder())->List("", Subfolders::Enter);
     std::set<std::string_view> paths;
     for (const std::string& file : files) paths.insert(WithoutExtension(file));
 
-    for (const std::string& file : files) {
-        if (!file.ends_with(".json")) continue;
-        for (JsonReader reader(*folder->Read(file)); reader.Read();) {
+    ForEachJsonFile([&](const std::string& file, JsonReader reader) {
+        while (reader.Read()) {
             if (!reader.Text().starts_with("Prefabs/") && !reader.Text().starts_with("Audio/")) continue;
             EXPECT_TRUE(paths.contains(reader.Text())) << file << ':' << reader.Line() << ": " << reader.Text();
         }
+    });
+}
+
+// Else a step was forgotten: a skill is on no list, an enemy in no arena, a layout in no scene.
+TEST(ShippedAssets, AllAreReachedFromTheCode) {
+    const auto isFoundByName = [](const std::string& file) {
+        constexpr const char* folders[] = {"Audio/Groups/",  "Autoplay/", "Database/",
+                                           "Prefabs/Debug/", "Scenes/",   "Sprites/Inline/"};
+        return std::ranges::any_of(folders, [&](const char* folder) { return file.starts_with(folder); });
+    };
+    const auto folder = OpenAssetFolder(Device::ShippedFolder());
+    std::vector<std::string> texts;
+    std::map<std::string, std::string> unreached;  // each path with its file
+    for (const std::string& file : folder->List("", Subfolders::Enter)) {
+        if (isFoundByName(file))
+            texts.push_back(*folder->Read(file));
+        else
+            unreached.emplace(WithoutExtension(file), file);
     }
+    for (const auto& floor : std::filesystem::directory_iterator(SOURCE_FOLDER)) {
+        if (!std::filesystem::exists(floor.path() / "CMakeLists.txt")) continue;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(floor))
+            if (file.is_regular_file()) texts.push_back(ContentOf(file.path()));
+    }
+
+    while (!texts.empty()) {
+        const std::string text = std::move(texts.back());
+        texts.pop_back();
+        for (const std::string& quoted : Split(text, '"')) {
+            const auto found = unreached.extract(quoted.substr(quoted.starts_with('@')));
+            if (found) texts.push_back(*folder->Read(found.mapped()));
+        }
+    }
+    for (const auto& [path, file] : unreached) ADD_FAILURE() << "assets/" << file << ": nothing in the game leads here";
+}
+
+// A misspelt tag is told on loading. Here it is the wrong one: then a star, a piece of gear or a ramp does nothing.
+TEST(ShippedAssets, EveryModifierHasAStatToChange) {
+    struct Modifier {
+        std::string Place;
+        std::set<std::string> Tags;
+    };
+    std::vector<Modifier> modifiers;
+    std::set<std::set<std::string>> tagsOfStats;
+    ForEachJsonFile([&](const std::string& file, JsonReader reader) {
+        while (reader.Read()) {
+            if (reader.Token() != JsonToken::StartObject) continue;
+            const auto note = [&](const std::set<std::string>& tags) {
+                if (reader.FindMember("Value"))
+                    modifiers.push_back({Format("assets/{0}:{1}", file, reader.Line()), tags});
+                else
+                    tagsOfStats.insert(tags);
+            };
+            if (auto tags = reader.FindMember("SingleTags")) note(tags->ReadAs<std::set<std::string>>());
+            if (auto tags = reader.FindMember("GroupTags"))
+                tags->ForEachElement([&] { note({std::string(tags->AsText())}); });
+        }
+    });
+
+    EXPECT_FALSE(modifiers.empty());
+    for (const auto& [place, tags] : modifiers)
+        EXPECT_TRUE(tagsOfStats.contains(tags)) << place << ": no stat has the tags " << testing::PrintToString(tags);
 }
 
 // docs/effects.md gives the reasons.

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/scene/Scenes.h"
+#include "game/arena/skills/SkillConditions.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/troopers/TrooperData.h"
@@ -132,8 +133,6 @@ TEST_P(Evolutions, AboutDoubleTheDamage) {
     fight.Give(row.Weapon, 5);
     fight.Give(row.Partner, row.PartnerStars);
     ASSERT_THAT(fight.Offerable(10), testing::Contains(row.Evolution));
-    for (const std::string& id : {row.Weapon, row.Partner})
-        EXPECT_THAT(fight.Skill(id).EvolutionSkill, testing::ElementsAre(&fight.Skill(row.Evolution)));
 
     const Sightings before = fight.Watch(60);
     fight.Give(row.Evolution);
@@ -145,6 +144,21 @@ TEST_P(Evolutions, AboutDoubleTheDamage) {
 }
 
 INSTANTIATE_TEST_SUITE_P(ShippedSkills, Evolutions, testing::ValuesIn(k_evolutions), testing::PrintToStringParamName());
+
+// What their cards promise against what is on the list and can be had.
+TEST(ShippedSkills, LeadToTheEvolutionsOnTheListAndToNoOthers) {
+    SkillWorld world;
+    std::set<std::string> promised, offered;
+    for (const SkillData* skill : world.Config.Skills) {
+        for (const SkillData* evolution : skill->EvolutionSkill)
+            promised.insert(skill->Id() + " leads to " + evolution->Id());
+        if (!As<EvolutionSkillData>(skill)) continue;
+        for (const auto& condition : skill->Conditions)
+            if (const auto* needed = As<UnlockedSkillCondition>(condition))
+                offered.insert(needed->RequiredSkill->Id() + " leads to " + skill->Id());
+    }
+    EXPECT_THAT(promised, testing::ContainerEq(offered));
+}
 
 TEST(ShippedSkills, PassivesStrengthenTheWeapons) {
     const std::tuple<std::string, std::string, Promise> rows[] = {
