@@ -32,7 +32,7 @@ Uses KeysOfLayouts() {
     Uses uses;
     for (const Template* file : Assets::LoadAll<Template>("")) {
         for (auto* label : file->Root().GetComponentsInChildren<Core::Localisation::LabelLocaliser>(Include::Inactive))
-            uses[label->LocalisedKey] = file->Path();
+            uses[label->LocalisedKey] = Format("assets/{0}.json", file->Path());
     }
     uses.erase("");
     return uses;
@@ -43,7 +43,7 @@ Uses TextsInFiles(const std::string& folder, const std::string& extension, const
     for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/" + folder)) {
         if (file.path().extension() != extension) continue;
         for (const std::string& text : MatchesIn(ContentOf(file.path()), pattern))
-            uses[JsonValue::Parse(text).Text()] = file.path();
+            uses[JsonValue::Parse(text).Text()] = file.path().lexically_relative(SOURCE_FOLDER);
     }
     return uses;
 }
@@ -82,9 +82,12 @@ TEST_F(ShippedLanguages, HaveARowForEveryTextOfLayoutsDataAndCode) {
 
     for (const auto& language : _languages.AllLanguages()) {
         const StringTable table = *language->GetLocalisationStrings();
+        std::string missing;
         for (const auto& [text, file] : uses)
-            EXPECT_TRUE(table.contains(text))
-                << "mtf_" << language->LanguageCode() << " lacks \"" << text << "\" of " << file;
+            if (!table.contains(text)) missing += Format("  {0}: {0},  // {1}\n", JsonValue(text).ToJson(), file);
+        EXPECT_TRUE(missing.empty()) << "assets/Database/mtf_" << language->LanguageCode()
+                                     << ".json lacks these rows, here still in English:\n"
+                                     << missing;
     }
 }
 

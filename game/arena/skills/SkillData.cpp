@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.h"
 #include "engine/base/Format.h"
+#include "engine/reflect/TypeRules.h"
 #include "game/combat/pickups/DropFactory.h"
 #include "player/localisation/Translate.h"
 
@@ -14,12 +15,21 @@ std::string LinesOf(const StarUpgrade* upgrade) {
 
 }  // namespace
 
+void SkillData::Describe(RulesOf<SkillData>& rules) {
+    rules.Member(&SkillData::Name).Required();
+    rules.Member(&SkillData::SkillIcon).Required();
+}
+
 const StarUpgrade* SkillData::UpgradeAt(int index) const {
     return index >= 0 && index < std::ssize(StarUpgrades) ? &StarUpgrades[index] : nullptr;
 }
 
 std::string PassiveSkillData::GetDescription(int level) const {
     return LinesOf(UpgradeAt(level));
+}
+
+void WeaponSkillData::Describe(RulesOf<WeaponSkillData>& rules) {
+    rules.Member(&WeaponSkillData::WeaponData).Required();
 }
 
 std::string WeaponSkillData::GetDescription(int level) const {

@@ -50,6 +50,7 @@ struct SkillData : Asset {
     std::vector<SkillData*> EvolutionSkill;                    // what it leads to; its card shows the first
     std::vector<std::unique_ptr<ISkillCondition>> Conditions;  // it is offered only while all of them hold
 
+    static void Describe(RulesOf<SkillData>& rules);
     ORVANE_MEMBERS(SkillData, (Asset), Name, SkillIcon, StarUpgrades, EvolutionSkill, Conditions)
 };
 
@@ -67,6 +68,7 @@ struct WeaponSkillData : SkillData {
 
     Weapon::WeaponData* WeaponData = nullptr;
 
+    static void Describe(RulesOf<WeaponSkillData>& rules);
     ORVANE_MEMBERS(WeaponSkillData, (SkillData), WeaponData)
 };
 

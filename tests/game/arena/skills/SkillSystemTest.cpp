@@ -153,8 +153,8 @@ TEST_F(SkillRules, LootIsOfferedWhenNothingElseIsLeftAndActsAtOnce) {
 }
 
 TEST_F(SkillRules, ACardWithLootThatNoSkillCanGiveIsNamedOnLoading) {
-    Assets::AddFile("Data/Skills/Chest.json",
-                    R"({ "$type": "LootSkillData", "LootCollectedData": "@Data/Drops/SeaChest" })");
+    Assets::AddFile("Data/Skills/Chest.json", R"({ "$type": "LootSkillData", "Template": "Data/Skills/Purse",
+                                                   "LootCollectedData": "@Data/Drops/SeaChest" })");
     Skill("Chest");
     ExpectWarning(R"(Data/Skills/Chest.json: No skill can give "SeaChest")");
 }
