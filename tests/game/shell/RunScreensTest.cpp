@@ -112,6 +112,25 @@ TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
     }
 }
 
+TEST(RunScreens, WhoeverEndsTheAppInsteadOfPlayingOnKeepsTheLootOfHisFall) {
+    std::optional<Phone> ended;
+    int gold = 0;
+    {
+        FramedRun game;
+        game.Earn(1, 1);
+        gold = game.Held(CurrencyType::Gold) + 1240;
+        game.Hero().GetDamageReceiver().Receive(1e6f, nullptr, {});
+        ASSERT_TRUE(game.RunUntil([&] { return game.TopState() == "FSPlayOnPopup"; }, 2));
+        ended.emplace(game);
+
+        ASSERT_TRUE(Follows(game, "wait 1 \n tap Close \n wait FSLoseScreen"));
+        EXPECT_EQ(game.Held(CurrencyType::Gold), gold) << "not twice";
+    }
+    Launch game(*ended, {.Later = TimeSpan::FromHours(1), .HasNetwork = false, .Arena = "Data/Arena/SeaFloor"});
+    ASSERT_TRUE(game.Reaches("FSGame"));
+    EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), gold);
+}
+
 TEST(RunScreens, GearFromALevelUpIsShownAndKept) {
     FramedRun game;
     const std::size_t pieces = game.Services().GearService.GetAllUnEquippedGear().size();
