@@ -36,12 +36,11 @@ std::shared_ptr<Framework::Flow::IFlowView> FMNewFeaturePopup::GetFlowView() {
 }
 
 FSNewFeaturePopup::FSNewFeaturePopup(Game::FeatureType featureType, std::string iconPath, std::string description,
-                                     float notInteractablePopupDuration, std::function<void()> onRead)
+                                     float notInteractablePopupDuration)
     : _featureType(featureType),
       _iconPath(std::move(iconPath)),
       _description(std::move(description)),
-      _notInteractablePopupDuration(notInteractablePopupDuration),
-      _onRead(std::move(onRead)) {
+      _notInteractablePopupDuration(notInteractablePopupDuration) {
     _viewProvider = std::make_shared<Framework::Flow::FindMonoInSceneViewProvider<FMNewFeaturePopup>>();
 }
 
@@ -71,7 +70,7 @@ FSNewFeaturePopup::ProcessResult FSNewFeaturePopup::ProcessMessage(const Framewo
     if (message.AsString() != k_close) return FSBase::ProcessMessage(message);
 
     _stack->Pop();
-    if (_onRead) _onRead();
+    OnRead.Raise();
     return ProcessResult::OK_ActionedExclusive;
 }
 

@@ -3,7 +3,6 @@
 // Announces a feature that has been unlocked. For a moment it cannot be closed, so that no stray tap dismisses it
 // unread; after that any tap does.
 
-#include <functional>
 #include <string>
 
 #include "framework/flow/FSBase.h"
@@ -47,9 +46,11 @@ using FVNewFeaturePopup = FVPopup<FMNewFeaturePopup>;
 
 class FSNewFeaturePopup final : public Framework::Flow::FSBase {
 public:
-    /// `iconPath` names a sprite. The duration is in game seconds. `onRead` runs when the player closes it.
+    /// `iconPath` names a sprite. The duration is in game seconds.
     FSNewFeaturePopup(Game::FeatureType featureType, std::string iconPath, std::string description,
-                      float notInteractablePopupDuration, std::function<void()> onRead = nullptr);
+                      float notInteractablePopupDuration);
+
+    Event<> OnRead;  ///< The player has closed it.
 
 protected:
     void OnViewProvided() override;
@@ -65,7 +66,6 @@ private:
     std::string _iconPath;
     std::string _description;
     float _notInteractablePopupDuration;
-    std::function<void()> _onRead;
     float _timerToSetInteractAbility = 0;
     bool _isInteractable = false;
 };

@@ -43,20 +43,18 @@ void MainMenuScreenSequencer::SetupUnlockedFeaturesForSequencer(IFlowStack& stac
 
 void MainMenuScreenSequencer::Announce(FeatureType feature, const UnlockFeatureDisplayData& display,
                                        IFlowStack& stack) {
-    const PriorityPopupOrderData& order = _setting.Order;
-    const int priority = order.GetMenuPopupPriority(FeatureTypeUtils::GetPopupTypeForFeature(feature));
-    std::optional<int> lessonPriority;
-    std::function<void()> onRead;
-    if (_setting.Tutorials.HasLesson(feature))
-        lessonPriority = order.GetMenuPopupPriority(FeatureTypeUtils::GetTutorialTypeForFeature(feature));
-    else
-        onRead = [&unlocks = _setting.Unlocks, feature] { unlocks.SetFeatureSeen(feature, ShouldSave::Yes); };
-
+    const auto priorityOf = [this](PriorityPopupType type) { return _setting.Order.GetMenuPopupPriority(type); };
     const auto popup = std::make_shared<NewFeature::UI::FSNewFeaturePopup>(
-        feature, display.IconTemplatePath, display.Description, _unlockFeaturesData.NotInteractablePopupDuration(),
-        std::move(onRead));
-    Enqueue(priority, std::make_unique<FSScreenState>(popup, stack));
-    if (lessonPriority) Enqueue(*lessonPriority, std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
+        feature, display.IconTemplatePath, display.Description, _unlockFeaturesData.NotInteractablePopupDuration());
+    Enqueue(priorityOf(FeatureTypeUtils::GetPopupTypeForFeature(feature)),
+            std::make_unique<FSScreenState>(popup, stack));
+    if (_setting.Tutorials.HasLesson(feature)) {
+        Enqueue(priorityOf(FeatureTypeUtils::GetTutorialTypeForFeature(feature)),
+                std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
+    } else {
+        popup->OnRead.Subscribe(
+            [&unlocks = _setting.Unlocks, feature] { unlocks.SetFeatureSeen(feature, ShouldSave::Yes); });
+    }
 }
 
 const UnlockFeatureDisplayData* MainMenuScreenSequencer::CanShowFeature(FeatureType feature) const {
