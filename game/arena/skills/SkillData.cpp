@@ -40,8 +40,16 @@ std::string ActiveSkillData::GetDescription(int level) const {
     return level == 0 ? Translate(UnlockText) : WeaponSkillData::GetDescription(level);
 }
 
+void EvolutionSkillData::Describe(RulesOf<EvolutionSkillData>& rules) {
+    rules.Member(&EvolutionSkillData::WeaponData).Required();
+}
+
 std::string EvolutionSkillData::GetDescription(int) const {
     return Translate(UnlockText);
+}
+
+void LootSkillData::Describe(RulesOf<LootSkillData>& rules) {
+    rules.Member(&LootSkillData::LootCollectedData).Required();
 }
 
 std::string LootSkillData::GetDescription(int) const {

@@ -92,6 +92,7 @@ struct EvolutionSkillData final : SkillData {
     std::string UnlockText;
     Weapon::WeaponData* WeaponData = nullptr;
 
+    static void Describe(RulesOf<EvolutionSkillData>& rules);
     ORVANE_MEMBERS(EvolutionSkillData, (SkillData), UnlockText, WeaponData)
 };
 
@@ -104,6 +105,7 @@ struct LootSkillData final : SkillData {
     std::string UnlockText;
     Drops::Data::CollectData* LootCollectedData = nullptr;  // one that `MayComeFromSkills`
 
+    static void Describe(RulesOf<LootSkillData>& rules);
     ORVANE_MEMBERS(LootSkillData, (SkillData), UnlockText, LootCollectedData)
 };
 

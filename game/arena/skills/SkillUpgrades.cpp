@@ -103,7 +103,7 @@ void SkillSystem::UpgradeEvolutionSkill(const EvolutionSkillData& evolution, int
     ApplyUpgrade(evolution.UpgradeAt(0));
 }
 
-/// The new weapon is primary if the last that it replaces was.
+/// The new weapon is primary if the last that it replaces was. One that is missing replaces none.
 void SkillSystem::ReplaceEvolutionSkill(const EvolutionSkillData& evolution) {
     bool isPrimary = false;
     for (const auto& condition : evolution.Conditions) {
@@ -114,7 +114,7 @@ void SkillSystem::ReplaceEvolutionSkill(const EvolutionSkillData& evolution) {
         if (entry != _availableSkills.end()) _availableSkills.erase(entry);
 
         const auto* replaced = As<WeaponSkillData>(required->RequiredSkill);
-        if (!replaced || !replaced->WeaponData) continue;
+        if (!replaced || !replaced->WeaponData || !evolution.WeaponData) continue;
         _weaponsController->RemoveWeapon(replaced->WeaponData);
         isPrimary = IsExactly<PrimarySkillData>(replaced);
     }

@@ -45,17 +45,20 @@ void AddWeapons(const ArenaData& arena, Contents& found) {
     }
 }
 
-void AddDrops(const ArenaData& arena, Contents& found) {
-    const auto add = [&](DropData& drop) { found.Drops.push_back(&drop); };
-    if (arena.DropSequence)
-        ForEachPresent(arena.DropSequence->Drops, k_itself, add, k_missingInArena, "Drops", arena.Name());
-    else
-        Log::Error(Format("There is no drop sequence for arena : {0}", arena.Name()));
+void AddDropSequence(const ArenaData& arena, Contents& found) {
+    if (!arena.DropSequence) return Log::Error(Format("There is no drop sequence for arena : {0}", arena.Name()));
+    ForEachPresent(
+        arena.DropSequence->Drops, k_itself, [&](DropData& drop) { found.Drops.push_back(&drop); }, k_missingInArena,
+        "Drops", arena.Name());
+}
 
+/// With what they leave.
+void AddEnemies(const ArenaData& arena, Contents& found) {
     const auto addEnemy = [&](const ArenaEnemyData& entry) {
         found.Enemies.push_back(entry.Enemy);
-        ForEachPresent(entry.Drops, &Game::StaticDrop::Drop, add, "Element at index: {0} is null for {1}, list: Drops",
-                       entry.Enemy->Name());
+        ForEachPresent(
+            entry.Drops, &Game::StaticDrop::Drop, [&](DropData& drop) { found.Drops.push_back(&drop); },
+            "Element at index: {0} is null for {1}, list: Drops", entry.Enemy->Name());
     };
     const auto withEnemy = [](const ArenaEnemyData& entry) { return entry.Enemy ? &entry : nullptr; };
     ForEachPresent(arena.Enemies, withEnemy, addEnemy, k_missingInArena, "Enemies", arena.Name());
@@ -131,7 +134,8 @@ PoolingConfig::PoolingConfig(const ArenaData& arena, const GlobalPoolBehaviourCo
 
     Contents found;
     AddWeapons(arena, found);
-    AddDrops(arena, found);
+    AddDropSequence(arena, found);
+    AddEnemies(arena, found);
     ForEachPresent(
         arena.Objectives, k_itself, [&](const ObjectiveData& goal) { Guarded([&] { AddGoal(goal, found); }); },
         k_missingInArena, "Objectives", arena.Name());

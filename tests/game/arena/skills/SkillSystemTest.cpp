@@ -176,6 +176,12 @@ TEST_F(SkillRules, ASkillWhoseWeaponIsMissingCanStillBeChosen) {
 
     EXPECT_EQ(Skills->StarLevelOf("Blades"), 1);
     EXPECT_THAT(Carried(), IsEmpty());
+
+    Give("Foghorn");
+    Give("Breakers");
+    As<EvolutionSkillData>(&Skill("SpringTide"))->WeaponData = nullptr;
+    Choose("SpringTide", 9);
+    EXPECT_THAT(Carried(), ElementsAre("Foghorn", "Breakers"));
 }
 
 TEST_F(SkillRules, OnlyALateStarOfAPassiveRenewsTheSpinners) {
