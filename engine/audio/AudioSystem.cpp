@@ -13,6 +13,10 @@ void AudioSystem::SetVolume(float volume) {
     if (_speaker) _speaker->SetVolume(_volume);
 }
 
+void AudioSystem::SetPaused(bool paused) {
+    if (_speaker) _speaker->SetPaused(paused);
+}
+
 void AudioSystem::Update() {
     std::erase_if(_heard, [&](Heard& heard) { return !Follow(heard); });
 }

@@ -20,6 +20,9 @@ public:
     float Volume() const { return _volume; }
     void SetVolume(float volume);
 
+    /// The world says so when the application is paused: no frame follows then.
+    void SetPaused(bool paused);
+
     bool HasDevice() const { return _speaker != nullptr; }
 
     /// Once a frame, when the game has had its say: what was started begins to sound, and changes are heard.

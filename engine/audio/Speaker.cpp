@@ -4,6 +4,7 @@
 #include <future>
 #include <unordered_map>
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -91,6 +92,10 @@ Speaker::~Speaker() = default;
 
 void Speaker::SetVolume(float volume) {
     alListenerf(AL_GAIN, volume);
+}
+
+void Speaker::SetPaused(bool paused) {
+    paused ? alcDevicePauseSOFT(_parts->Device) : alcDeviceResumeSOFT(_parts->Device);
 }
 
 std::optional<Speaker::Channel> Speaker::Start(const SoundClip& clip, float fromSeconds, const Playback& playback) {

@@ -23,6 +23,8 @@ public:
     ~Speaker();
 
     void SetVolume(float volume);
+    /// What was sounding goes on from there.
+    void SetPaused(bool paused);
 
     /// None while all channels are taken or the clip is still being synthesised: ask again in the next frame.
     std::optional<Channel> Start(const SoundClip& clip, float fromSeconds, const Playback& playback);

@@ -48,7 +48,10 @@ World::World(const WorldSettings& settings) {
     Scenes::SetSource(std::make_unique<AuthoredScenes>());
     PhysicsSettings::ApplyAuthored();
 
-    Lifecycle::OnPause().Subscribe(this, [](bool isPaused) { TheStage().TellPause(isPaused); });
+    Lifecycle::OnPause().Subscribe(this, [](bool isPaused) {
+        Global<AudioSystem>().SetPaused(isPaused);
+        TheStage().TellPause(isPaused);
+    });
     Lifecycle::OnFocus().Subscribe(this, [](bool hasFocus) { TheStage().TellFocus(hasFocus); });
 }
 

@@ -27,7 +27,7 @@ public:
     World& operator=(const World&) = delete;
     ~World();
 
-    /// While the application is paused, only the clock goes on.
+    /// While the application is paused, only the clock goes on, and no sound is heard.
     void RunFrame();
 
     /// Tells every component, drops the waiting tasks, then destroys all objects. No frame follows; twice is harmless.

@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
@@ -8,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/device/TemporaryFolder.h"
 #include "engine/scene/SceneObject.h"
 #include "tests/support/TestWorld.h"
@@ -54,7 +56,7 @@ TEST(AudioSource, LoopsUntilItLeavesPlay) {
 }
 
 // The library reads its settings once in a process, so this is the only test that opens a device.
-TEST(AudioSource, IsHeardAtItsPitchAndVolume) {
+TEST(AudioSource, IsHeardAtItsPitchAndVolumeUnlessTheApplicationIsPaused) {
     const TemporaryFolder folder;
     const std::string recording = folder.Path() + "/heard.wav";
     std::ofstream(folder.Path() + "/device.conf")
@@ -75,6 +77,16 @@ TEST(AudioSource, IsHeardAtItsPitchAndVolume) {
             world.RunFrames();
             std::this_thread::sleep_for(std::chrono::milliseconds(16));
         }
+
+        const auto isHeard = [&] {
+            const auto before = std::filesystem::last_write_time(recording);
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+            return std::filesystem::last_write_time(recording) != before;
+        };
+        Lifecycle::SetPaused(true);
+        EXPECT_FALSE(isHeard());
+        Lifecycle::SetPaused(false);
+        EXPECT_TRUE(isHeard());
     }
 
     std::ifstream file(recording, std::ios::binary);
