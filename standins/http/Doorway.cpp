@@ -68,7 +68,7 @@ void Doorway::Admit(int socket) {
     const std::scoped_lock lock(_mutex);
     if (!MakeRoom()) return;
     try {
-        _visits.push_back({peer, std::jthread([peer, this] { peer->Run(_onRequest); })});
+        _visits.push_back({peer, std::async(std::launch::async, [peer, this] { peer->Run(_onRequest); })});
     } catch (const std::system_error&) {
         // There is no thread left. The guest finds the door shut, and may come again.
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <future>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -24,7 +25,7 @@ public:
 private:
     struct Visit {
         std::shared_ptr<Peer> Guest;
-        std::jthread Thread;
+        std::future<void> Stay;  // waits for its thread when it goes
     };
 
     void AdmitAll();

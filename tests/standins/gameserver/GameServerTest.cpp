@@ -1,6 +1,7 @@
 #include <deque>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <thread>
 
 #include <netinet/in.h>
@@ -260,7 +261,7 @@ TEST_F(LocalServer, TwoThousandIntrudersKeepNoGameOut) {
         "PUT /player-state/player-1 HTTP/1.1\r\nHost: localhost\r\nContent-Length: 200000000\r\n\r\nx",  // oversized
         "GET /time/now/utc HTTP/1.1\r\nHost: localhost\r\n\r\n"};                                        // never reads
     std::atomic<bool> isOver = false;
-    std::jthread flood([&, port = server->Port()] {
+    const auto flood = std::async(std::launch::async, [&, port = server->Port()] {
         std::deque<Intruder> intruders;
         for (int i = 0; i < 2000; ++i) {
             intruders.emplace_back(port, manners[i % std::size(manners)]);
