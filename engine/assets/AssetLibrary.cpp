@@ -6,10 +6,12 @@
 #include "engine/assets/AuthoredFile.h"
 #include "engine/assets/Template.h"
 #include "engine/assets/TreeReader.h"
+#include "engine/base/Format.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/ScopeExit.h"
+#include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/reflect/TypeRegistry.h"
 
@@ -44,6 +46,27 @@ void ReadOverTemplate(AssetLibrary& library, JsonReader& reader, const std::stri
     reader.SetAuthoredFile(nullptr);
 }
 
+/// That of the deepest part of the path which the file itself holds: the rest is missing, or comes from a template.
+int LineOf(JsonReader reader, std::string_view path) {
+    int line = reader.Line();
+    for (std::size_t depth = 0; reader.Read();) {
+        const std::string part = reader.Path();
+        if (part.size() <= depth || !path.starts_with(part)) continue;
+        depth = part.size();
+        line = reader.Line();
+    }
+    return line;
+}
+
+/// "Limiter with index: 1 not set on weapon: Rifle"
+std::string Describe(const Lack& lack, const TypeInfo& type, const std::string& name) {
+    std::string member(lack.Member);
+    if (lack.Entry && member.ends_with('s')) member.pop_back();
+    if (lack.Entry) member += Format(" with index: {0}", *lack.Entry);
+    const std::string kind = ApplyNaming(Naming::Hyphenated, type.Name.substr(0, type.Name.rfind("Data")));
+    return Format("{0} not set on{1}: {2}", member, Replace(kind, "-", " "), name);
+}
+
 }  // namespace
 
 AssetLibrary::AssetLibrary() : _label("assets") {
@@ -76,7 +99,7 @@ Asset* AssetLibrary::Load(std::string_view path) {
 
     Asset* asset = nullptr;
     WhileReading([&] { asset = LoadFile(std::move(*file), path); });
-    _byPath.emplace(path, asset);
+    _byPath.insert_or_assign(std::string(path), asset);
     return asset;
 }
 
@@ -128,7 +151,7 @@ Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
             JsonReader& reader = document->Reader;
             // The "$type" of a list that is wrapped with "$values" names no asset.
             const bool namesItsKind = reader.FindMember("$type") && !reader.FindMember("$values");
-            if (namesItsKind || TreeReader::IsTree(reader)) return &ReadAsset(reader, name, path, nullptr);
+            if (namesItsKind || TreeReader::IsTree(reader)) return ReadAsset(reader, name, path, nullptr);
         }
         return &Keep(std::make_unique<TextAsset>(std::move(file.Bytes)), path);
     } catch (const JsonMismatchError& failure) {
@@ -139,7 +162,7 @@ Asset* AssetLibrary::LoadFile(File file, std::string_view path) {
     return nullptr;
 }
 
-Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted) {
+Asset* AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted) {
     const RegisteredType* usual = Global<TypeRegistry>().Find(wanted);
     const bool canBeUsual = usual && usual->Info->Create && IsOrDerivesFrom(wanted, typeid(Asset));
     if (!canBeUsual && !reader.FindMember("$type")) {
@@ -148,13 +171,13 @@ Asset& AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, co
 
     Asset* asset = nullptr;
     JsonReader ownReader = reader;
-    WhileReading([&] { asset = &ReadAsset(ownReader, file, "", canBeUsual ? usual->Info : nullptr); });
-    _referredTo.insert(asset->Id());
-    return *asset;
+    WhileReading([&] { asset = ReadAsset(ownReader, file, "", canBeUsual ? usual->Info : nullptr); });
+    if (asset) _referredTo.insert(asset->Id());
+    return asset;
 }
 
 // The asset is known by its path before its members are read: those that refer back to it find it there.
-Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path,
+Asset* AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std::string_view path,
                                const TypeInfo* usualType) {
     if (ChainLength() > k_longestChain) reader.Fail("the chain of references that leads here is too long");
 
@@ -166,14 +189,19 @@ Asset& AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std:
         tree.Build({file, reader}, *root);
         Asset& asset = Keep(std::make_unique<Template>(std::move(root)), path);
         tree.ReadComponents();
-        return asset;
+        return &asset;
     }
 
     const AnyObject whole{type->Create(), type->Id};
     Asset& asset = Keep(std::unique_ptr<Asset>(static_cast<Asset*>(whole.As(typeid(Asset)))), path);
+    const JsonReader start = reader;
     ReadOverTemplate(*this, reader, file, *type, whole.Address);
     _unfinished.push_back({&asset, file});
-    return asset;
+
+    const std::vector<Lack> lacks = Global<TypeRegistry>().FindLacks(*type, whole.Address);
+    for (const Lack& lack : lacks)
+        ReportInFile(file, LineOf(start, lack.Path), Describe(lack, *type, asset.Name()), LogLevel::Error);
+    return lacks.empty() ? &asset : nullptr;
 }
 
 Asset& AssetLibrary::Keep(std::unique_ptr<Asset> asset, std::string_view path) {

@@ -46,8 +46,9 @@ public:
     Asset* LoadReferred(std::string_view path);
     /// Whether `LoadReferred` would find a file or an asset there, sound or broken. Loads nothing.
     bool Knows(std::string_view path);
-    /// For an asset that is written in place of a reference. A template cannot be: it could hold itself.
-    Asset& ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted);
+    /// For an asset that is written in place of a reference. A template cannot be: it could hold itself. None if it
+    /// lacks what it needs, which is logged.
+    Asset* ReadInPlace(JsonReader& reader, const std::string& file, const std::type_info& wanted);
     /// None if it is missing, or broken, which is logged. It is looked for as references are.
     std::optional<Document> OpenDocument(std::string_view path);
 
@@ -72,7 +73,8 @@ private:
     std::optional<File> FindFile(const std::string& path) const;
     std::optional<Document> Parse(const File& file) const;
     Asset* LoadFile(File file, std::string_view path);
-    Asset& ReadAsset(JsonReader& reader, const std::string& file, std::string_view path, const TypeInfo* usualType);
+    /// Null if it lacks what it needs.
+    Asset* ReadAsset(JsonReader& reader, const std::string& file, std::string_view path, const TypeInfo* usualType);
     Asset& Keep(std::unique_ptr<Asset> asset, std::string_view path);
 
     /// `OnLoaded` waits until all that is being read has been read, since assets may refer to each other in circles.

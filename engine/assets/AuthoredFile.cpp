@@ -38,9 +38,9 @@ int Assets::FaultCount() {
     return static_cast<int>(Global<ReportedFaults>().Lines.size());
 }
 
-void ReportInFile(const std::string& file, int line, const std::string& message) {
+void ReportInFile(const std::string& file, int line, const std::string& message, LogLevel level) {
     const std::string text = line > 0 ? Format("{0}:{1}: {2}", file, line, message) : Format("{0}: {1}", file, message);
-    if (Global<ReportedFaults>().Lines.insert(text).second) Log::Warning(text);
+    if (Global<ReportedFaults>().Lines.insert(text).second) Log::Write(level, text);
 }
 
 void AuthoredFile::Report(int line, const std::string& message) {
@@ -50,9 +50,10 @@ void AuthoredFile::Report(int line, const std::string& message) {
 
 void* AuthoredFile::Resolve(JsonReader& reader, const TypeInfo& link) {
     if (reader.Token() == JsonToken::StartObject) {
-        void* asset = _library.ReadInPlace(reader, _name, *link.Target).Offer(*link.Target);
-        if (!asset) reader.Fail("expected a kind of " + ShortName(*link.Target));
-        return asset;
+        Asset* asset = _library.ReadInPlace(reader, _name, *link.Target);
+        void* offered = asset ? asset->Offer(*link.Target) : nullptr;
+        if (asset && !offered) reader.Fail("expected a kind of " + ShortName(*link.Target));
+        return offered;
     }
 
     const bool isText = reader.Token() == JsonToken::String || reader.Token() == JsonToken::PropertyName;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "engine/json/JsonReader.h"
 
 namespace Orvane {
@@ -7,9 +8,9 @@ namespace Orvane {
 class AssetLibrary;
 class SceneObject;
 
-/// "assets/Data/Enemy/Brute.json:14: message", as a warning. Line 0 stands for the file as a whole. A template is
+/// "assets/Data/Enemy/Brute.json:14: message". Line 0 stands for the file as a whole. A template is
 /// read anew for each use, so what has been told once is not told again.
-void ReportInFile(const std::string& file, int line, const std::string& message);
+void ReportInFile(const std::string& file, int line, const std::string& message, LogLevel level = LogLevel::Warning);
 
 /// Of all that lies below it, for suggestions.
 std::vector<std::string> PathsOfChildren(const SceneObject& parent, const std::string& prefix);

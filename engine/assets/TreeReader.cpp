@@ -304,12 +304,12 @@ void TreeReader::ReadComponents() {
 void TreeReader::DropIncomplete() {
     const TypeRegistry& types = Global<TypeRegistry>();
     const auto drop = [&](const BuiltComponent& built) {
-        const MemberInfo* lack = types.FindLack(*built.Type, AnyObject::Of(built.Thing).Address);
-        if (!lack) return false;
+        const std::vector<Lack> lacks = types.FindLacks(*built.Type, AnyObject::Of(built.Thing).Address);
+        if (lacks.empty()) return false;
 
         built.Place.AuthoredFile()->Report(built.Place.Line(),
                                            Format("the {0} of \"{1}\" is not used: it needs \"{2}\"", built.Type->Name,
-                                                  built.Thing->Name(), BareName(lack->Name)));
+                                                  built.Thing->Name(), lacks.front().Path));
         built.Thing->Destroy();
         built.Thing->EndLife();  // at once, so that no reference to it holds
         return true;

@@ -115,7 +115,10 @@ const TypeInfo& ClassByName(const JsonReader& name, const TypeInfo& base) {
     if (name.AsText() == base.Name && StandsForItself(base)) return base;
 
     const TypeRegistry& registry = Global<TypeRegistry>();
-    if (const RegisteredType* type = registry.Find(name.Text(), *base.Id)) return *type->Info;
+    if (const RegisteredType* type = registry.Find(name.Text(), *base.Id)) {
+        if (type->DoesNothing && name.AuthoredFile()) name.Fail(Format("a {0} does nothing", type->Info->Name));
+        return *type->Info;
+    }
     name.Fail(name.AuthoredFile() ? registry.WhyNotFound(name.Text(), *base.Id) : "expected a kind of " + base.Name);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/reflect/TypeRegistry.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/base/Errors.h"
 
@@ -24,6 +25,11 @@ bool IsEndOf(std::string_view fullName, std::string_view name) {
 bool HoldsNothing(const TypeInfo& type, const void* value) {
     if (type.Kind == TypeKind::Text) return static_cast<const std::string*>(value)->empty();
     if (type.Get) return !type.Get(value).Address;
+    if (type.Kind == TypeKind::Integer) return type.IntegerAt(value) <= 0;
+    if (type.Kind == TypeKind::Float || type.Kind == TypeKind::Floats) {
+        const std::span numbers(static_cast<const float*>(value), type.Size / sizeof(float));
+        return std::ranges::any_of(numbers, [](float number) { return !(number > 0); });
+    }
 
     bool isEmpty = type.ForEach != nullptr;
     if (type.ForEach) type.ForEach(value, [&](const void*, const void*) { isEmpty = false; });
@@ -45,25 +51,66 @@ void TypeRegistry::AddOperation(NamedOperation operation) {
     _operations[operation.Name].push_back(std::move(operation));
 }
 
-void TypeRegistry::AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members) {
+void TypeRegistry::AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members,
+                            const NeedRule& rule) {
     for (const std::string_view name : members) {
         const MemberInfo* member = type.FindMember(name);
         if (!member || !member->Type)
             throw InvalidOperationError(type.FullName + " needs \"" + std::string(name) +
                                         "\", which it does not list.");
-        _needs.insert(std::ranges::upper_bound(_needs, member->Name, {}, &Need::Member), {type.Id, member->Name});
+        _needs.insert(std::ranges::upper_bound(_needs, member->Name, {}, &Need::Member), {type.Id, member->Name, rule});
     }
 }
 
-const MemberInfo* TypeRegistry::FindLack(const TypeInfo& type, const void* record) const {
-    const auto byMember = [](const Need& a, const Need& b) { return a.Member < b.Member; };  // as they are kept
-    for (const MemberInfo& member : type.Members) {
-        const auto namesakes = std::equal_range(_needs.begin(), _needs.end(), Need{nullptr, member.Name}, byMember);
-        const auto isThis = [&](const Need& need) { return IsOrDerivesFrom(*type.Id, *need.Class); };
-        if (std::any_of(namesakes.first, namesakes.second, isThis) && HoldsNothing(member.Type(), member.In(record)))
-            return &member;
+const TypeRegistry::Need* TypeRegistry::FindNeed(const MemberInfo& member, const TypeInfo& type,
+                                                 const void* record) const {
+    for (const Need& need : std::ranges::equal_range(_needs, member.Name, {}, &Need::Member)) {
+        if (!IsOrDerivesFrom(*type.Id, *need.Class)) continue;
+        const MemberInfo* flag = type.FindMember(need.Rule.Flag);
+        if (!flag || *static_cast<const bool*>(flag->In(record)) == need.Rule.FlagValue) return &need;
     }
     return nullptr;
+}
+
+std::vector<Lack> TypeRegistry::FindLacks(const TypeInfo& type, const void* record) const {
+    std::vector<Lack> lacks;
+    for (const MemberInfo& member : type.Members) {
+        if (!member.Type) continue;
+        const std::string_view name = BareName(member.Name);
+        const Need* need = FindNeed(member, type, record);
+        if (need && !need->Rule.IsForEntriesOnly && HoldsNothing(member.Type(), member.In(record)))
+            lacks.push_back({name, {}, std::string(name)});
+        for (Lack& lack : FindLacksWithin(member.Type(), member.In(record), need != nullptr)) {
+            if (lack.Member.empty()) lack.Member = name;
+            lack.Path.insert(0, std::string(name) + (lack.Path[0] == '[' ? "" : "."));
+            lacks.push_back(std::move(lack));
+        }
+    }
+    return lacks;
+}
+
+std::vector<Lack> TypeRegistry::FindLacksWithin(const TypeInfo& type, const void* value, bool needsEntries) const {
+    if (type.Kind == TypeKind::Record) return FindLacks(type, value);
+    if (type.Kind == TypeKind::Owner) {
+        const AnyObject owned = type.Get(value);
+        const RegisteredType* real = owned.Address ? Find(*owned.Class) : nullptr;
+        return real ? FindLacks(*real->Info, owned.Address) : std::vector<Lack>();
+    }
+
+    std::vector<Lack> lacks;
+    const TypeKind element = type.Kind == TypeKind::List ? type.Element().Kind : TypeKind::Bool;
+    if (element != TypeKind::Record && element != TypeKind::Owner) return lacks;
+    std::size_t index = 0;
+    type.ForEach(value, [&](const void*, const void* entry) {
+        const std::string place = '[' + std::to_string(index) + ']';
+        if (needsEntries && HoldsNothing(type.Element(), entry)) lacks.push_back({"", index, place});
+        for (Lack& lack : FindLacksWithin(type.Element(), entry, false)) {
+            lack.Path.insert(0, place + '.');
+            lacks.push_back(std::move(lack));
+        }
+        ++index;
+    });
+    return lacks;
 }
 
 const RegisteredType* TypeRegistry::Find(const std::type_info& type) const {

@@ -5,6 +5,7 @@
 //     void RegisterTypes(TypeRegistry& types) {
 //         types.Add<EnemyData>();
 //         types.Add<HealthBar>().Needs({"Health", "Fill"});
+//         types.Add<SpiralPath>().DoesNothing();
 //         types.Add<Door>().Operation("Open", &Door::Open);
 //     }
 //
@@ -33,6 +34,14 @@ struct NamedOperation {
 struct RegisteredType {
     const TypeInfo* Info = nullptr;
     std::uint32_t Traits = 0;  // for a component: which callbacks it has
+    bool DoesNothing = false;
+};
+
+/// A member that a record cannot work without and that holds nothing, or an empty entry in a list of choices.
+struct Lack {
+    std::string_view Member;  // by its authored name
+    std::optional<std::size_t> Entry;
+    std::string Path;  // from the record that was asked about: "ArenaType.ChunkData", "Limiters[1]"
 };
 
 class TypeRegistry {
@@ -70,8 +79,8 @@ public:
             static_cast<Base*>(AnyObject{type->Info->Create(), type->Info->Id}.As(typeid(Base))));
     }
 
-    /// The first member that `record` is said to need and that holds nothing; null if it is whole.
-    const MemberInfo* FindLack(const TypeInfo& type, const void* record) const;
+    /// What the record lacks, and what it owns; none if it is whole.
+    std::vector<Lack> FindLacks(const TypeInfo& type, const void* record) const;
 
     /// Those of all classes.
     const std::vector<NamedOperation>& OperationsNamed(const std::string& name) const;
@@ -79,16 +88,26 @@ public:
 private:
     bool Add(const TypeInfo& type, std::uint32_t traits);
     void AddOperation(NamedOperation operation);
-    void AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members);
+
+    struct NeedRule {
+        std::string_view Flag = "";  // of the same record; unless empty, the rule holds only while that is `FlagValue`
+        bool FlagValue = true;
+        bool IsForEntriesOnly = false;
+    };
 
     struct Need {
         const std::type_info* Class;
         std::string_view Member;  // as declared
+        NeedRule Rule;
     };
+
+    void AddNeeds(const TypeInfo& type, std::initializer_list<std::string_view> members, const NeedRule& rule);
+    const Need* FindNeed(const MemberInfo& member, const TypeInfo& type, const void* record) const;
+    std::vector<Lack> FindLacksWithin(const TypeInfo& type, const void* value, bool needsEntries) const;
 
     std::vector<Need> _needs;
     std::deque<RegisteredType> _types;
-    std::unordered_map<const std::type_info*, const RegisteredType*> _byId;  // one program, so one address a type
+    std::unordered_map<const std::type_info*, RegisteredType*> _byId;  // one program, so one address a type
     std::unordered_multimap<std::string_view, const RegisteredType*> _byShortName;
     std::unordered_map<std::string, std::vector<NamedOperation>> _operations;
 };
@@ -98,10 +117,25 @@ class TypeRegistry::Entry {
 public:
     explicit Entry(TypeRegistry* registry) : _registry(registry) {}
 
-    /// Members, by their authored names, without which a component and all that derives from it cannot work. Where
-    /// authored data leaves one empty, by a broken reference or otherwise, the component is reported and not used.
-    Entry& Needs(std::initializer_list<std::string_view> members) {
-        if (_registry) _registry->AddNeeds(TypeOf<T>(), members);
+    /// Members, by their authored names, without which a class and all that derives from it cannot work. Where authored
+    /// data leaves one empty, by a broken reference or otherwise, or a number not above 0, that is reported, and the
+    /// component or asset to which it belongs is not used: a reference to it is a broken one.
+    Entry& Needs(std::initializer_list<std::string_view> members) { return AddNeeds(members, {}); }
+    /// The same while a flag of the record is set, or is not.
+    Entry& NeedsIf(std::string_view flag, std::initializer_list<std::string_view> members) {
+        return AddNeeds(members, {.Flag = flag});
+    }
+    Entry& NeedsUnless(std::string_view flag, std::initializer_list<std::string_view> members) {
+        return AddNeeds(members, {.Flag = flag, .FlagValue = false});
+    }
+    /// Lists of choices that may be empty, but hold no empty entry.
+    Entry& NeedsEachOf(std::initializer_list<std::string_view> members) {
+        return AddNeeds(members, {.IsForEntriesOnly = true});
+    }
+
+    /// A choice that can be authored, but that no code carries out. Whoever makes it is told, and gets none.
+    Entry& DoesNothing() {
+        if (_registry) _registry->_byId.at(&typeid(T))->DoesNothing = true;
         return *this;
     }
 
@@ -114,6 +148,11 @@ public:
     }
 
 private:
+    Entry& AddNeeds(std::initializer_list<std::string_view> members, const NeedRule& rule) {
+        if (_registry) _registry->AddNeeds(TypeOf<T>(), members, rule);
+        return *this;
+    }
+
     template <class Result, class Class, class... Parameter>
     static std::type_identity<void(Parameter...)> ParameterOf(Result (Class::*)(Parameter...)) {
         return {};

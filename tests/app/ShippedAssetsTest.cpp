@@ -144,24 +144,60 @@ TEST(ShippedAssets, ShotsHideNobodyAndOursLookLikeNeitherTheHeroNorDanger) {
     EXPECT_GT(counts[false], 1);
 }
 
+/// A copy of a shipped asset, with one fault in its second line.
+Asset* LoadSpoilt(const std::string& kind, const std::string& original, const std::string& members) {
+    Assets::AddFile("Wrong.json", Format(R"({{ "$type": "{0}", "Template": "Data/{1}",
+                                              {2} }})",
+                                         kind, original, members));
+    return Assets::LoadAny("Wrong");
+}
+
 TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
-    const std::pair<const char*, const char*> cases[] = {
-        {R"("EnemyData", "ArtPath": "Prefabs/Enemies/Runer")", R"(:1: unknown asset "Prefabs/Enemies/Runer", did you)"},
-        {R"("EnemyData", "ArtPath": "Prefabs/UI/Box")", R"(:1: "Prefabs/UI/Box" is a Template, not a EnemyView)"},
-        {R"("ArenaData", "Enemies": [{}], "Sequence": [{}, {"Spawns": [{"$type": "SingleEnemyPhaseData", "EnemyIndex": 1}]}])",
+    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+        {"EnemyData", "Enemy/Runner", R"("ArtPath": "Prefabs/Enemies/Runer")",
+         R"(:2: unknown asset "Prefabs/Enemies/Runer", did you)"},
+        {"EnemyData", "Enemy/Runner", R"("ArtPath": "Prefabs/UI/Box")",
+         R"(:2: "Prefabs/UI/Box" is a Template, not a EnemyView)"},
+        {"ArenaData", "Arena/SeaFloor",
+         R"("Enemies": [{}], "Sequence": [{}, {"Spawns": [{"$type": "SingleEnemyPhaseData", "EnemyIndex": 1}]}])",
          R"(: "EnemyIndex" 1 is not among the 1 listed (at Sequence[1].Spawns[0]))"},
-        {R"("ArenaData", "Sequence": [{"Spawns": [{"$type": "ObjectivePhaseData", "Index": -1}]}])",
+        {"ArenaData", "Arena/SeaFloor", R"("Sequence": [{"Spawns": [{"$type": "ObjectivePhaseData", "Index": -1}]}])",
          R"(: "Index" -1 is not)"},
-        {R"("ArenaData", "Objectives": [{"Sequence": [{"Spawns": [{"$type": "SingleEnemyPhaseData"}]}]}])",
-         R"(: "EnemyIndex" 0 is not)"},
-        {R"("DropSequenceData", "Sequence": [{"Spawns": [{"$type": "DefaultDropPhaseData", "DropsWithChance": [{}]}]}])",
-         R"(: "Index" 0 is not)"},
+        {"ArenaData", "Arena/SeaFloor", R"("Enemies": [], "Sequence": [])", R"(: "EnemyIndex" 0 is not)"},
+        {"DropSequenceData", "Arena/Drops/SeaFloor", R"("Drops": [])", R"(: "Index" 0 is not)"},
     };
-    for (const auto& [members, warning] : cases) {
+    for (const auto& [kind, original, members, warning] : cases) {
         TestWorld world({.Registrations = {RegisterAllTypes}});
-        Assets::AddFile("Wrong.json", std::string(R"({"$type": )") + members + "}");
         world.ExpectWarning(std::string("assets/Wrong.json") + warning);
-        EXPECT_TRUE(Assets::LoadAny("Wrong"));
+        EXPECT_TRUE(LoadSpoilt(kind, original, members));
+    }
+}
+
+TEST(AuthoredData, WhatCannotWorkIsToldOnLoadingAndNotUsed) {
+    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+        {"ArenaData", "Arena/SeaFloor", R"("ArenaType": null)", "ArenaType not set on arena: Wrong"},
+        {"ArenaData", "Arena/SeaFloor", R"("ArenaType": {"FovData": null})", "FovData not set on arena: Wrong"},
+        {"ArenaData", "Arena/Marsh", R"("ArenaType": {"ChunkData": null})", "ChunkData not set on arena: Wrong"},
+        {"ArenaData", "Arena/SeaFloor", R"("WinTimeSeconds": 0)", "WinTimeSeconds not set on arena: Wrong"},
+        {"EnemyData", "Enemy/Runner", R"("MoverData": null)", "MoverData not set on enemy: Wrong"},
+        {"EnemyData", "Enemy/Runner", R"("DamageData": null)", "DamageData not set on enemy: Wrong"},
+        {"EnemyData", "Enemy/Shooter", R"("States": [null])", "State with index: 0 not set on enemy: Wrong"},
+        {"WeaponData", "Weapons/Rifle", R"("Direction": {"Target": null})", "Target not set on weapon: Wrong"},
+        {"WeaponData", "Weapons/Rifle", R"("Durability": {"Durability": []})", "Durability not set on weapon: Wrong"},
+    };
+    for (const auto& [kind, original, members, complaint] : cases) {
+        TestWorld world({.Registrations = {RegisterAllTypes}});
+        world.ExpectError(std::string("assets/Wrong.json:2: ") + complaint);
+        EXPECT_FALSE(LoadSpoilt(kind, original, members)) << complaint;
+    }
+}
+
+TEST(AuthoredData, AChoiceThatNoCodeCarriesOutIsToldOnLoading) {
+    for (const auto& [member, choice] :
+         {std::pair{"Direction", "SweepData"}, {"Direction", "SplineData"}, {"Spawn", "RandomAroundSpawnData"}}) {
+        TestWorld world({.Registrations = {RegisterAllTypes}});
+        world.ExpectWarning(Format("assets/Wrong.json:2: a {0} does nothing (at {1}", choice, member));
+        EXPECT_TRUE(LoadSpoilt("WeaponData", "Weapons/Rifle", Format(R"("{0}": {{"$type": "{1}"}})", member, choice)));
     }
 }
 

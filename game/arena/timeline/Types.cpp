@@ -21,7 +21,7 @@ void RegisterArenaTypes(TypeRegistry& types) {
     types.Add<GameplaySequencer>().Needs({"ViewBoundsController", "InputVariable", "ArenaTimer", "Player"});
     types.Add<GameplaySequencing::FlockLane>().Needs({"LeftLine", "RightLine", "Arrows"});
 
-    types.Add<ArenaData>();
+    types.Add<ArenaData>().Needs({"ArenaType", "WinTimeSeconds"});
     types.Add<ArenaEntrancePopupData>();
     types.Add<DropSequenceData>();
     types.Add<GlobalPoolBehaviourConfig>();

@@ -28,7 +28,10 @@ void EnemyData::Describe(RulesOf<EnemyData>& rules) {
 void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<EnemiesContainerData>();
     types.Add<EnemyAnimatorController>();
-    types.Add<EnemyData>();
+    types.Add<EnemyData>()
+        .Needs({"ArtPath"})
+        .NeedsIf("HasStateSequence", {"States"})
+        .NeedsUnless("HasStateSequence", {"MoverData", "DamageData"});
     types.Add<EnemyTrapsContainerData>();
     types.Add<EnemyHealthBar>().Needs({"BarImage"});
     types.Add<KillCounterDisplay>();
@@ -48,6 +51,7 @@ void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<Enemies::KnockbackModifierData>();
     types.Add<Enemies::NoModifierData>();
 
+    types.Add<Enemies::FSM::Data::IEnemyStateData>().Needs({"Transition"});
     types.Add<Enemies::FSM::Data::EnemyIdleStateData>();
     types.Add<Enemies::FSM::Data::EnemyRangeAttackStateData>();
     types.Add<Enemies::FSM::Transition::DurationTransitionData>();

@@ -1,6 +1,7 @@
 #include "game/combat/weapons/Types.h"
 
 #include "engine/assets/AssetPath.h"
+#include "engine/base/Casts.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Sprite.h"
@@ -28,7 +29,7 @@ void RegisterFiring(TypeRegistry& types) {
     namespace Spawn = Weapons::Data::Spawn;
     types.Add<Spawn::DefaultSpawnData>();
     types.Add<Spawn::OriginSpawnData>();
-    types.Add<Spawn::RandomAroundSpawnData>();
+    types.Add<Spawn::RandomAroundSpawnData>().DoesNothing();
     types.Add<Spawn::RandomSpawnData>();
     types.Add<Spawn::SplitSpawnData>();
     types.Add<Spawn::SpreadSpawnData>();
@@ -39,17 +40,18 @@ void RegisterFlight(TypeRegistry& types) {
     types.Add<Weapon::NoTargetData>();
     types.Add<Weapon::RandomTargetData>();
 
-    types.Add<Weapon::ArcData>();
-    types.Add<Weapon::ForwardData>();
+    types.Add<Weapon::ArcData>().Needs({"Target"});
+    types.Add<Weapon::ForwardData>().Needs({"Target"});
     types.Add<Weapon::OrbitData>();
-    types.Add<Weapon::SplineData>();
+    types.Add<Weapon::SplineData>().DoesNothing();
     types.Add<Weapon::StationaryData>();
-    types.Add<Weapon::SweepData>();
+    types.Add<Weapon::SweepData>().DoesNothing();
     types.Add<Weapon::WaveData>();
 
     types.Add<Weapons::Data::RigidbodyData>();
     types.Add<Weapons::Data::TransformData>();
 
+    types.Add<Weapon::DurabilityData>().Needs({"Durability"});
     types.Add<Weapon::DistanceData>();
     types.Add<Weapon::HitData>();
     types.Add<Weapon::IndestructibleData>();
@@ -58,6 +60,7 @@ void RegisterFlight(TypeRegistry& types) {
 
 void RegisterDamage(TypeRegistry& types) {
     namespace Damage = Weapons::Data::Damage;
+    types.Add<Damage::DamageData>().Needs({"Interaction"});
     types.Add<Damage::AreaDamageData>();
     types.Add<Damage::AreaOverTimeDamageData>();
     types.Add<Damage::StaticDamageData>();
@@ -76,6 +79,7 @@ void RegisterModifiers(TypeRegistry& types) {
     types.Add<Data::EdgeBounceModifierData>();
     types.Add<Data::KnockbackModifierData>();
     types.Add<Data::ShockWaveModifierData>();
+    types.Add<Data::SubProjectileData>().Needs({"Behaviour"});
     types.Add<Data::SubProjectileModifierData>();
 
     types.Add<Data::SubProjectileDeathBehaviourData>();
@@ -94,6 +98,12 @@ void Weapon::WeaponResources::Describe(RulesOf<WeaponResources>& rules) {
     rules.Member(&WeaponResources::WeaponHighQualityModelPath).Form(AssetPath::Read);
     rules.Member(&WeaponResources::ProjectileModelPath).Form(AssetPath::Read);
     rules.Member(&WeaponResources::WeaponMuzzleFlash).Form(AssetPath::Read);
+}
+
+void WeaponData::Describe(RulesOf<WeaponData>& rules) {
+    rules.AfterRead([](WeaponData& weapon) {
+        if (As<Weapon::OrbitData>(weapon.Direction)) weapon.Limiters.clear();
+    });
 }
 
 void Weapon::DurabilityData::Describe(RulesOf<DurabilityData>& rules) {
@@ -118,7 +128,8 @@ void RegisterWeaponsTypes(TypeRegistry& types) {
     types.Add<Interactions::ParticleInteractionTrigger>();
     types.Add<Projectiles::ParticleProjectileDurationScaler>();
     types.Add<Projectiles::TransformProjectileSizeScaler>();
-    types.Add<WeaponData>();
+    types.Add<IProjectileData>().Needs({"Spawn", "Damage", "Direction"}).NeedsEachOf({"Modifiers"});
+    types.Add<WeaponData>().Needs({"Behaviour"}).NeedsEachOf({"Limiters"});
     RegisterFiring(types);
     RegisterFlight(types);
     RegisterDamage(types);

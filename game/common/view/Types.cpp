@@ -9,8 +9,8 @@
 namespace Veskar::Mirel::Game {
 
 void RegisterViewTypes(TypeRegistry& types) {
-    types.Add<DynamicFovData>();
-    types.Add<FixedFovData>();
+    types.Add<DynamicFovData>().Needs({"DefaultResolution", "DefaultFov"});
+    types.Add<FixedFovData>().Needs({"Fov"});
     types.Add<ViewBoundsController>();
 }
 

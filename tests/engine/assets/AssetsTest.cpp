@@ -116,6 +116,23 @@ TEST_F(AssetsTest, FaultsAreToldWithFileAndLineAndLoadingGoesOn) {
     EXPECT_EQ(brute->Moves, Gait::Hop);
 }
 
+TEST_F(AssetsTest, WhatLacksSomethingThatItNeedsIsNotUsedNorWhatDoesNothing) {
+    Assets::AddFile("Zoo/Wolves.json", R"({"$type": "Pack", "Leader": "@Zoo/Crab",
+        "Friends": "@Zoo/Dogs"})");
+    Assets::AddFile("Zoo/Dogs.json", R"({"$type": "Pack",
+        "Leader": null, "Hunts": true, "Friends": "@Zoo/Wolves",
+        "Attacks": ["Slam", "Sulk", null]})");
+    World.ExpectWarning("Dogs.json:3: a Sulk does nothing (at Attacks[1])");
+    World.ExpectError("Dogs.json:2: Leader not set on pack: Dogs");
+    World.ExpectError("Dogs.json:3: Attack with index: 1 not set on pack: Dogs");
+    World.ExpectWarning(R"(Wolves.json:2: the asset "Zoo/Dogs" cannot be read)");
+
+    const Pack* wolves = Assets::Load<Pack>("Zoo/Wolves");
+    ASSERT_TRUE(wolves) << "they do not hunt";
+    EXPECT_EQ(wolves->Friends, nullptr);
+    EXPECT_EQ(Assets::Load<Pack>("Zoo/Dogs"), nullptr);
+}
+
 TEST_F(AssetsTest, AFileThatIsNoGoodIsToldOnce) {
     Assets::AddFile("Zoo/Torn.json", "{\n\"$type\": ");
     Assets::AddFile("Zoo/Odd.json", R"({"$type": "Slam"})");

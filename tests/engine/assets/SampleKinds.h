@@ -20,6 +20,8 @@ struct Slam : IAttack {
     ORVANE_MEMBERS(Slam, (), Radius)
 };
 
+struct Sulk : IAttack {};
+
 struct Beast;
 
 struct Keeper : Component {
@@ -67,6 +69,14 @@ private:
     ORVANE_MEMBERS(Beast, (Asset), _health, Moves, Rival, KeeperTemplate, Attacks, Fears)
 };
 
+struct Pack : Asset {
+    Beast* Leader = nullptr;
+    bool Hunts = false;
+    std::vector<std::unique_ptr<IAttack>> Attacks;
+    Pack* Friends = nullptr;
+    ORVANE_MEMBERS(Pack, (Asset), Leader, Hunts, Attacks, Friends)
+};
+
 /// A world that knows these kinds.
 struct SampleWorld : TestWorld {
     SampleWorld() : TestWorld({.Registrations = {RegisterTypes}}) {}
@@ -77,6 +87,8 @@ struct SampleWorld : TestWorld {
         types.Add<Guard>().Needs({"Charge"});
         types.Add<NightGuard>();
         types.Add<Beast>();
+        types.Add<Sulk>().DoesNothing();
+        types.Add<Pack>().Needs({"Leader"}).NeedsIf("Hunts", {"Attacks"});
     }
 };
 

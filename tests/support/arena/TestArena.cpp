@@ -49,8 +49,17 @@ ArenaData& TestArena::Define(const std::string& members) {
     for (const auto& [name, value] : defaults)
         if (members.find('"' + name + '"') == members.npos) text += Format(R"("{0}": {1}, )", name, value);
 
+    text += members + "}";
+
+    // No arena opens without ground and a view, though nobody looks at them here.
+    constexpr std::string_view typeEnd = "ArenaTypeData\"";
+    const std::size_t place = text.find(typeEnd) + typeEnd.size();
+    const std::string ground = text.find("ConfinedArena") != text.npos ? "LastReef" : "SeaFloor";
+    text.insert(place,
+                R"(, "FovData": { "$type": "FixedFovData", "Fov": 9 }, "ChunkData": "@Data/Ground/)" + ground + '"');
+
     const std::string path = Format("Arena{0}", ++_arenaCount);
-    Assets::AddFile(path + ".json", text + members + "}");
+    Assets::AddFile(path + ".json", text);
     return *Assets::Load<ArenaData>(path);
 }
 

@@ -2,7 +2,7 @@
 
 // A weapon is all data: one choice each for its rhythm, for where its shots appear, how they fly, what they hurt and
 // what ends them, and any number of limiters and modifiers. The class of a choice, its "$type", selects the code that
-// carries it out. A weapon that lacks a choice says so when it is loaded.
+// carries it out. "Types.cpp" says which choices a weapon needs.
 
 #include "game/combat/weapons/data/FiringData.h"
 #include "game/combat/weapons/data/ProjectileData.h"
@@ -54,9 +54,6 @@ struct WeaponData : Asset, IProjectileData {
     const std::string& GetPrefabPath() const override { return Resources.ProjectileModelPath; }
     const std::string& ToString() const { return Description; }
 
-    /// Logs an error for each choice that is missing, and takes the limiters off a weapon that orbits.
-    void OnLoaded() override;
-
     std::string Name;  // as it is shown; the asset's own is `Asset::Name()`
     std::string Description;
     WeaponPreview Preview;                                                // not read
@@ -64,10 +61,12 @@ struct WeaponData : Asset, IProjectileData {
     std::vector<TargetTag> TargetPriorityTags = {TargetTag::Undefined};   // alone, `Undefined` stands for all
     bool OnlyTargetFromTags = false;
     std::unique_ptr<IBehaviourData> Behaviour;
-    std::vector<std::unique_ptr<ILimiterData>> Limiters;
+    std::vector<std::unique_ptr<ILimiterData>> Limiters;  // one that orbits is read without any
     WeaponResources Resources;
     Framework::Audio::AudioData* ShootSfx = nullptr;
     std::vector<WeaponAnimation> Animations;  // not read
+
+    static void Describe(RulesOf<WeaponData>& rules);
 
     ORVANE_MEMBERS(WeaponData, (Asset, IProjectileData), Name, Description, Preview, HandlingType, TargetPriorityTags,
                    OnlyTargetFromTags, Behaviour, Limiters, Resources, ShootSfx, Animations)

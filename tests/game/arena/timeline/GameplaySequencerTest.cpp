@@ -173,10 +173,11 @@ TEST(GameplaySequencer, ABadEntryIsLoggedOnceAndTheTimelineGoesOn) {
 }
 
 TEST(GameplaySequencer, AnEnemyThatCannotBeHadIsLoggedOnceAndTheRunIsWonInTime) {
-    // The first makes its phase throw, for the second the pool has nothing.
+    // The first is not used, for the second the pool has nothing.
     const std::pair<const char*, const char*> cases[] = {
-        {R"("ArtPath": "Prefabs/Enemies/Runner")", "Argument is out of range"},
-        {R"("ArtPath": "Prefabs/Nowhere")", "Error loading CharacterView"},
+        {R"("ArtPath": "Prefabs/Enemies/Runner")", "MoverData not set on enemy"},
+        {R"("ArtPath": "Prefabs/Nowhere", "MoverData": "StaticMoverData", "DamageData": "StaticDamageData")",
+         "Error loading CharacterView"},
     };
     for (const auto& [enemy, message] : cases) {
         TestArena arena;

@@ -121,7 +121,9 @@ TEST(EnemyStateMachine, HasEachWeaponOnceInEveryLife) {
 TEST(EnemyStateMachine, ComplainsOfAnUnknownStateEachTimeItIsDue) {
     EnemyField field;
     field.Spawn(DefineGunner(field, "Dance"), {6, 0, 0});
-    field.Spawn(field.Define(R"("HasStateSequence": true)"), {-6, 0, 0});
+    EnemyData& idle = field.Define(R"("MoverData": "StaticMoverData", "DamageData": "StaticDamageData")");
+    idle.HasStateSequence = true;
+    field.Spawn(idle, {-6, 0, 0});
     field.ExpectError("No state with name: Dance");
     field.Run(10);
     EXPECT_EQ(field.CountLogged("No state with name"), 2);

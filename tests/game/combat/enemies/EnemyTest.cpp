@@ -160,8 +160,11 @@ TEST(Enemy, BrokenDataLeavesNobodyOnTheField) {
     field.ExpectError("Error loading CharacterView from path: Nowhere");
     EXPECT_EQ(field.Builder.Build(faceless), nullptr);
 
-    EXPECT_THROW(field.Builder.Build(field.Define(R"("Tag": "Undefined")")), ArgumentOutOfRangeError);
-    EnemyData& unmoving = field.Define(R"("DamageData": { "$type": "StaticDamageData" })");
+    EnemyData& harmless = field.Define(k_harmless);
+    harmless.DamageData.reset();
+    EXPECT_THROW(field.Builder.Build(harmless), ArgumentOutOfRangeError);
+    EnemyData& unmoving = field.Define(k_harmless);
+    unmoving.MoverData.reset();
     EXPECT_THROW(field.Spawn(unmoving, {}), ArgumentOutOfRangeError);
     EXPECT_EQ(field.Targets.Count(), 1);
 }

@@ -28,9 +28,13 @@ struct ProjectileSpawning : testing::Test, FiringRange {
 
     WeaponData& Load(const std::string& members) {
         WeaponData& data = Design(members);
+        Arm(data);
+        return data;
+    }
+
+    void Arm(WeaponData& data) {
         Finders.emplace(data, Actor.GetTransform(), View).StartAfresh();
         Spawner.emplace(Pools, data, *Finders, Actor.GetTransform(), Gun.GetTransform());
-        return data;
     }
 
     Projectile* Fire() { return Spawner->Spawn(); }
@@ -113,11 +117,17 @@ TEST_F(ProjectileSpawning, AShotRidesOnTheChildItNamesIfThereIsOne) {
 }
 
 TEST_F(ProjectileSpawning, NoShotIsLostToDataThatNothingFits) {
-    for (const char* members : {R"("Direction": {"$type": "SweepData"})", R"("Direction": {"$type": "ForwardData"})",
-                                R"("Spawn": {"$type": "RandomAroundSpawnData"})"}) {
-        Load(members);
-        EXPECT_THROW(Fire(), ArgumentOutOfRangeError) << members;
-        EXPECT_EQ(Pools.CountInUse(), 0) << members;
+    const std::function<void(WeaponData&)> faults[] = {
+        [](WeaponData& data) { data.Direction = std::make_unique<Weapon::SweepData>(); },
+        [](WeaponData& data) { data.Direction->Target.reset(); },
+        [](WeaponData& data) { data.Spawn = std::make_unique<Weapons::Data::Spawn::RandomAroundSpawnData>(); },
+    };
+    for (const auto& spoil : faults) {
+        WeaponData& data = Design();
+        spoil(data);
+        Arm(data);
+        EXPECT_THROW(Fire(), ArgumentOutOfRangeError);
+        EXPECT_EQ(Pools.CountInUse(), 0);
     }
 
     Load("");

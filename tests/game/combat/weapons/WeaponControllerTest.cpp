@@ -173,7 +173,9 @@ TEST_F(Arming, AnIncompleteWeaponIsReportedAndLeavesNothingBehind) {
         ExpectError(lack + std::string(" not set on weapon: Stick"));
     Assets::AddFile("Stick.json", R"({"$type": "WeaponData", "Limiters": [{"$type": "RangeLimitData"}, null]})");
 
-    EXPECT_THROW(Arms.SetPrimaryWeapon(*Assets::Load<WeaponData>("Stick")), ArgumentOutOfRangeError);
+    EXPECT_EQ(Assets::Load<WeaponData>("Stick"), nullptr);
+
+    EXPECT_THROW(Arms.SetPrimaryWeapon(Assets::Make<WeaponData>()), ArgumentOutOfRangeError);
     EXPECT_EQ(Arms.GetPrimary(), nullptr);
     EXPECT_EQ(Actor.ChildCount(), 0);
     EXPECT_TRUE(Design(R"("Direction": {"$type": "OrbitData"}, "Limiters": [null])").Limiters.empty());

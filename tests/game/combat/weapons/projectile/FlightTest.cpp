@@ -195,7 +195,8 @@ TEST_F(Flight, ASprayLetsGoOfAUnitThatLeavesTheRegistry) {
 }
 
 TEST_F(Flight, DataThatNothingFitsIsRefusedAndLosesNoShot) {
-    Gun& sweeping = Arm({{"Direction", Typed("SweepData")}});
+    Gun& sweeping = Arm();
+    sweeping.Data.Direction = std::make_unique<Weapon::SweepData>();
     for (int attempt = 0; attempt < 2; ++attempt) EXPECT_THROW(sweeping.Fire(), ArgumentOutOfRangeError);
     EXPECT_EQ(Copies("Bullet", Include::Inactive).size(), 1u);
 
