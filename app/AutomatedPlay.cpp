@@ -14,6 +14,7 @@
 #include "game/progress/run/RunRecord.h"
 #include "game/screens/choices/FMSquadSelectPopup.h"
 #include "game/screens/choices/FSSquadSelectPopup.h"
+#include "game/screens/menu/FSMainMenu.h"
 #include "game/screens/run/ArenaEntrancePopup.h"
 #include "game/screens/run/EndScreens.h"
 #include "game/screens/run/PlayOnPopup.h"
@@ -96,7 +97,10 @@ void PressOn() {
 Task<> PlayOneArena() {
     auto& player = Rules::Autobot::AutobotService::Launch(/*autoPickRandomSkills=*/true);
     player.CallsTroopers = player.IsBold = true;
-    for (; !IsWaiting<Rules::FSEndScreen>(); co_await NextFrame()) PressOn();
+    for (; !IsWaiting<Rules::FSEndScreen>(); co_await NextFrame()) {
+        if (IsWaiting<Rules::FSMainMenu>()) co_return Lifecycle::Quit(ExitFailed);  // the arena would not open
+        PressOn();
+    }
     co_await Delay(k_secondsOnTheEndScreen);
     Lifecycle::Quit();
 }

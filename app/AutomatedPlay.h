@@ -19,7 +19,8 @@ Task<> AcceptConsent();
 /// What the automatic player leaves alone, whichever of it waits: "Enter", a random trooper, the play-on's "Close".
 void PressOn();
 
-/// After the first scene: hands the hero to the automatic player, and ends the program on the end screen.
+/// After the first scene: hands the hero to the automatic player, and ends the program on the end screen, or in the
+/// menu if the arena will not open.
 Task<> PlayOneArena();
 
 }  // namespace Veskar::App

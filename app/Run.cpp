@@ -60,8 +60,9 @@ void SetUpSurroundings(const Options& options) {
 
 void ChooseArena(const std::string& path) {
     using Mirel::Game::ArenaData;
-    if (!Assets::Load<ArenaData>(path)) {
-        std::vector<std::string> arenas = Assets::PathsBelow("Data/Arena");
+    std::vector<std::string> arenas = Assets::PathsBelow("Data/Arena");
+    const bool isBroken = !Assets::LoadAny(path) && std::ranges::count(arenas, path) > 0;  // the game refuses it
+    if (!isBroken && !Assets::Load<ArenaData>(path)) {
         std::erase_if(arenas, [](const std::string& it) { return !Assets::Load<ArenaData>(it); });
         throw OptionError(Format("There is no arena \"{0}\"; there are {1}", path, Join(arenas, ", ")));
     }

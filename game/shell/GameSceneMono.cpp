@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/assets/Require.h"
+#include "engine/base/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Copy.h"
 #include "engine/scene/Scenes.h"
@@ -45,6 +46,7 @@
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/screens/run/ArenaEntrancePopup.h"
 #include "game/screens/run/FSGame.h"
+#include "game/screens/run/StartRun.h"
 #include "game/shell/AccountRerollWallet.h"
 #include "game/shell/GameAppMono.h"
 #include "player/animation/AnimationFSMMono.h"
@@ -102,8 +104,16 @@ void GameSceneMono::Kickstart() {
     // As the program's first scene, it has no run yet.
     if (!AppService<Analytics::AnalyticsService>()->ArenaTelemetry) return Scenes::Load(StartupSceneName);
 
-    SetServices();
-    StartRoutine(Run());
+    StartRoutine(OrRefuse(Run()));
+}
+
+Routine GameSceneMono::OrRefuse(Routine beginning) {
+    try {
+        co_yield std::move(beginning);
+    } catch (const std::exception&) {
+        Log::Exception();
+        RefuseRun(*_gameTransitionData);
+    }
 }
 
 void GameSceneMono::OnDestroyed() {
@@ -297,6 +307,7 @@ void GameSceneMono::SetViewBoundsController() {
 }
 
 Routine GameSceneMono::Run() {
+    SetServices();
     co_yield Wait::Until([this] { return _run->Pooling->IsReady(); });
     // Not earlier: the ground takes its turrets and quarries from the pools.
     _run->Chunks = ChunkControllerBuilder(_player->GetTransform(), &*_run->Actions)
@@ -304,8 +315,8 @@ Routine GameSceneMono::Run() {
     if (const auto& cover = _gameTransitionData->TransitionView) cover->DestroyView();
 
     if (Arena().HasArenaEntrancePopup && Arena().ArenaEntrancePopupData) {
-        Stack().Push(
-            std::make_shared<FSArenaEntrancePopup>(*Arena().ArenaEntrancePopupData, [this] { StartRoutine(Begin()); }));
+        Stack().Push(std::make_shared<FSArenaEntrancePopup>(*Arena().ArenaEntrancePopupData,
+                                                            [this] { StartRoutine(OrRefuse(Begin())); }));
     } else {
         co_yield Begin();
     }

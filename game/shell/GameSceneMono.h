@@ -64,6 +64,8 @@ private:
     GameplaySequencing::ArenaData& Arena() const { return *_gameTransitionData->ArenaData; }
     bool IsFtueArena() const;
 
+    /// Back to the menu if the run cannot begin.
+    Routine OrRefuse(Routine beginning);
     void SetServices();
     void SetLighting();
     void SetupSquadService();

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Global.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
@@ -49,10 +50,13 @@ void MainSceneMono::Kickstart() {
     _services.emplace(GatherServices());
     _services->AnalyticsService.TrySendSessionAccountEvent(account->PersistentTelemetry);
 
-    if (ArenaData* arena = ArenaWithoutMenu(*account))
-        GoStraightInto(*arena, *account);
-    else
-        OpenMenu(*account);
+    try {
+        if (ArenaData* arena = ArenaWithoutMenu(*account)) return GoStraightInto(*arena, *account);
+    } catch (const FileNotFoundError&) {
+        Log::Exception();
+        _gameTransitionData->WasRefused = true;
+    }
+    OpenMenu(*account);
 }
 
 void MainSceneMono::OnDestroyed() {
@@ -120,6 +124,7 @@ void MainSceneMono::OpenMenu(GameAccount& account) {
 }
 
 ArenaData* MainSceneMono::ArenaWithoutMenu(const GameAccount& account) const {
+    if (_gameTransitionData->WasRefused) return nullptr;  // it would be refused again
     const StartupSettings& settings = Global<StartupSettings>();
     if (!settings.ArenaPath.empty()) return &Assets::Require<ArenaData>(settings.ArenaPath);
     if (!settings.SkipsMenu) return nullptr;

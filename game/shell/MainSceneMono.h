@@ -2,7 +2,7 @@
 
 // The root of the scene between two runs. It takes away what the last run did to the hero's stats, gives him his gear
 // and the squad its levels, and opens the main menu. Where `StartupSettings` skip the menu, the next run starts at once
-// and for nothing.
+// and for nothing, unless its arena will not open.
 
 #include <optional>
 
@@ -43,7 +43,7 @@ private:
     /// With the levels of the active account applied.
     Squads::Upgrades::SquadUpgradeService& GetSquadUpgradeService() const;
     void OpenMenu(GameAccount& account);
-    /// Null when the player is to choose.
+    /// Null when the player is to choose. Throws `FileNotFoundError` for one that will not open.
     GameplaySequencing::ArenaData* ArenaWithoutMenu(const GameAccount& account) const;
     void GoStraightInto(GameplaySequencing::ArenaData& arena, GameAccount& account);
 

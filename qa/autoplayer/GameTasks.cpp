@@ -245,7 +245,9 @@ Routine SubstituteAutomationArenaTask::Execute() {
     if (AutomationArena < 0 || AutomationArena >= std::ssize(k_automationArenas)) AutomationArena = 0;
     if (!Utility::GetFlowViewOfTypeInScene<Game::FMMainMenu>()) co_return Fail(*this, k_noMainMenu);
 
-    Game::SelectArena(Orvane::Assets::Require<Game::ArenaData>(k_automationArenas[AutomationArena]), NextRun());
+    auto* arena = Orvane::Assets::Load<Game::ArenaData>(k_automationArenas[AutomationArena]);
+    if (!arena) co_return Fail(*this, Format("{0} will not open", k_automationArenas[AutomationArena]));
+    Game::SelectArena(*arena, NextRun());
     co_yield Wait::EndOfFrame();
     Complete(*this);
 }

@@ -35,6 +35,7 @@ struct GameTransitionData : PlayerDataCarrier {
     Stat MaxSquadSize;
     float TokenRewardSeconds = 0;
     Ref<IDestroyableTransition> TransitionView;
+    bool WasRefused = false;  // the arena would not open; the main menu says so, and then forgets it
 
     ORVANE_MEMBERS(GameTransitionData, (PlayerDataCarrier))
 };

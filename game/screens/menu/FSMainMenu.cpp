@@ -64,6 +64,7 @@ void FSMainMenu::StateEntry_Attaching() {
 }
 
 void FSMainMenu::StateEntry_Attached() {
+    if (std::exchange(Services.GameTransitionData.WasRefused, false)) RefuseToPlay(k_brokenArena);
     _screenSequencer.Process();
     FSMenuScreen::StateEntry_Attached();
 }

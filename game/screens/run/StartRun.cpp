@@ -1,5 +1,6 @@
 #include "game/screens/run/StartRun.h"
 
+#include "engine/scene/Scenes.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
@@ -42,6 +43,12 @@ void StartRun(ArenaData& arena, const RunStartServices& services) {
     transition.StartingWaveIndex = 0;
     transition.PlayerData->BaseDamage.Initialise();
     StartSelectedRun({}, services);
+}
+
+void RefuseRun(GameTransitionData& transitionData) {
+    transitionData.WasRefused = true;
+    if (const auto& cover = transitionData.TransitionView) cover->DestroyView();
+    Scenes::Load(MainSceneName);
 }
 
 }  // namespace Veskar::Mirel::Game

@@ -40,5 +40,7 @@ void SelectArena(GameplaySequencing::ArenaData& arena, GameTransitionData& trans
 void StartSelectedRun(const EntryCost& paid, const RunStartServices& services);
 /// Both, from the first wave and free of cost. The run's index is the arena's place in the list, else -1.
 void StartRun(GameplaySequencing::ArenaData& arena, const RunStartServices& services);
+/// For one that cannot go on to its first frame: leads to the main menu, which says so.
+void RefuseRun(GameTransitionData& transitionData);
 
 }  // namespace Veskar::Mirel::Game

@@ -1,7 +1,9 @@
 #include "game/shell/startup/FSInitialiseServices.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Global.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/adverts/IAdsService.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/arenas/ArenaProgressionService.h"
@@ -20,9 +22,10 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
-bool IsFtueDue(const GameAccountService& accounts) {
-    return accounts.ActiveAccount()->ArenaAccountProgression.GetMaxUnlockedArena() < 0 &&
-           Global<StartupSettings>().ArenaPath.empty();
+bool IsFtueDue(const StartupSceneServices& services) {
+    return services.GameAccountService.ActiveAccount()->ArenaAccountProgression.GetMaxUnlockedArena() < 0 &&
+           Global<StartupSettings>().ArenaPath.empty() &&
+           Assets::Load<ArenaData>(services.ArenaProgressionData.DataModel.FtueArenaDataPath);
 }
 
 LoadingScreenServices ForLoadingScreen(const StartupSceneServices& services) {
@@ -30,7 +33,7 @@ LoadingScreenServices ForLoadingScreen(const StartupSceneServices& services) {
         .VersionProvider = std::make_shared<Veskar::Game::OrvaneRemoteVersionSettingsProvider>(
             Global<Veskar::Game::AppExtensions>().Cloud),
         .HasDataFromRemote = [services] { return services.ArenaProgressionService.HasDataFromRemote(); },
-        .IsFtueDue = [services] { return IsFtueDue(services.GameAccountService); },
+        .IsFtueDue = [services] { return IsFtueDue(services); },
         .OpenStorePage = [services] { services.RateAppGameService.OpenStorePage(); },
         .MakeFtueTransition = [services] { return std::make_shared<FSFtueTransition>(services); },
         .TransitionData = &services.GameTransitionData,
