@@ -19,6 +19,7 @@ public:
     float FarPlane = 1000;
     Colour Background = Colour::Black();
     bool IsMain = true;
+    bool WaitsForSprites = true;  ///< else what takes long to draw shows a little later, and no frame is late for it
 
     /// The one through which the scene is drawn: of the main cameras in play, the one that came last. May be null.
     static Camera* Main();
@@ -40,7 +41,8 @@ public:
 
     void OnPlayChanged(bool isInPlay) override;
 
-    ORVANE_MEMBERS(Camera, (), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background, IsMain)
+    ORVANE_MEMBERS(Camera, (), Orthographic, OrthographicSize, FieldOfView, NearPlane, FarPlane, Background, IsMain,
+                   WaitsForSprites)
 };
 
 }  // namespace Orvane

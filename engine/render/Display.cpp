@@ -38,10 +38,10 @@ void Graphics::DrawFrame(GLuint framebuffer, int scale, bool isKept) {
 
     const Lighting lighting = Lighting::Current();
     if (std::exchange(LightingOfPictures, lighting) != lighting || Pictures.IsOvergrown()) Pictures.Clear();
-    Pictures.BeginFrame(isKept);
 
     const Vector2Int target = Screen::Size() * scale;
     const Camera* camera = Camera::Main();
+    Pictures.BeginFrame(isKept || !camera || camera->WaitsForSprites);
     if (camera) Scene.Prepare(camera->GetView(), target, lighting);
 
     const Colour background = camera ? camera->Background : Colour::Black();

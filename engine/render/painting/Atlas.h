@@ -5,8 +5,8 @@
 // Pictures come in on first use, at the size at which they are shown. An atlas that has grown too large is emptied
 // between two frames: ask for a region in each frame, or keep it as long as `Generation()` stays.
 //
-// Drawing a sprite may take longer than a frame, so a thread of its own does it and the game goes on. Until it is
-// there, the sprite shows as it was last drawn at another size, or not yet.
+// Drawing a sprite may take longer than a frame. Where none may be late, a thread of its own does it and the game goes
+// on: until it is there, the sprite shows as it was last drawn at another size, or not yet.
 
 #include <chrono>
 #include <cstdint>
@@ -59,8 +59,8 @@ public:
     Atlas();
     ~Atlas();
 
-    /// To be called before each frame. A patient one shows all of its sprites, as a picture that is kept has to. Others
-    /// wait a moment, which does for most, unless the atlas is empty: then a new scene comes, and comes whole.
+    /// To be called before each frame. A patient one waits for all of its sprites. Others wait a moment, which does for
+    /// most, unless the atlas is empty: then a new scene comes, and comes whole.
     void BeginFrame(bool isPatient);
 
     /// Null until it is added.

@@ -240,7 +240,8 @@ TEST_F(DrawingTest, AnOvergrownAtlasStartsAfreshAndStillShowsTheSame) {
     EXPECT_EQ(Seen({}), "#FF0000");
 }
 
-TEST_F(DrawingTest, OnlyAPictureThatIsKeptWaitsForASpriteThatTakesLong) {
+TEST_F(DrawingTest, AFrameThatMayNotBeLateGoesOnWithoutASpriteThatTakesLong) {
+    Eye.WaitsForSprites = false;
     AddCard({}, Colour::Red());
     Look();
 
@@ -261,7 +262,12 @@ TEST_F(DrawingTest, OnlyAPictureThatIsKeptWaitsForASpriteThatTakesLong) {
     Display::DrawUnseen();
     EXPECT_EQ(shownSide, 500) << "what there is at another size";
     Look();
-    EXPECT_EQ(shownSide, 600);
+    EXPECT_EQ(shownSide, 600) << "a picture that is kept waits";
+
+    side = 700;
+    Eye.WaitsForSprites = true;
+    Display::DrawUnseen();
+    EXPECT_EQ(shownSide, 700);
 }
 
 }  // namespace
