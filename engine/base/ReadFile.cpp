@@ -18,7 +18,7 @@ std::error_code ReadFileInPieces(const std::string& path, const std::function<vo
 
     char piece[1 << 15];
     while (const std::size_t size = std::fread(piece, 1, sizeof piece, file.get())) take({piece, size});
-    return {std::ferror(file.get()) ? errno : 0, std::generic_category()};
+    return std::ferror(file.get()) ? std::make_error_code(std::errc::io_error) : std::error_code();
 }
 
 }  // namespace Orvane

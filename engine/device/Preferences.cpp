@@ -80,6 +80,7 @@ private:
             if (!ReadEntry(entries)) return Log::Warning("The end of " + _path + " is damaged and was passed over.");
         }
     }
+
     bool ReadEntry(std::istream& entries) {
         std::string key;
         if (!(entries >> std::quoted(key) >> std::ws)) return false;
