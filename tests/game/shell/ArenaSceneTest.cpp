@@ -89,6 +89,34 @@ TEST(ArenaScene, TheHeroComesByHimselfWhereTheCeremonyForgetsHim) {
     }
 }
 
+TEST(ArenaScene, OneThatWillNotOpenLeadsBackToTheMenuWhichSaysSo) {
+    for (const std::string chosen : {"Data/Arena/Mine", ""}) {  // without a choice, a new player begins in the Slipway
+        const std::string arena = chosen.empty() ? "Data/Arena/Slipway" : chosen;
+        const Phone phone;
+        Launch game(phone, {.Arena = chosen, .Files = {{arena + ".json", R"({ "$type": "ArenaData",
+            "Template": "Data/Arena/SeaFloor", "ArenaType": null })"}}});
+        game.ExpectError("ArenaType not set on arena");
+        game.ExpectError("Could not find file '" + arena);
+        if (chosen.empty()) game.ExpectWarning("the asset \"Data/Arena/Slipway\" cannot be read");
+        EXPECT_TRUE(game.Reaches("FSMainMenu"));
+        EXPECT_TRUE(Follows(game, "expect BannerResponse/Text This arena will not open"));
+    }
+}
+
+TEST(ArenaScene, AFailureOnTheWayIntoARunLeadsBackToTheMenu) {
+    for (const bool isAtOnce : {true, false}) {
+        ShippedGame game;
+        if (isAtOnce)
+            game.Arena.ArenaType->FovData.reset();
+        else
+            static_cast<InfiniteArenaTypeData&>(*game.Arena.ArenaType).ChunkData = nullptr;
+        game.ExpectError("Argument is out of range");
+        ASSERT_TRUE(game.Reaches("FSMainMenu"));
+        game.Run(1);
+        EXPECT_FALSE(Scenes::FindComponent<FMTransitionScreen>());
+    }
+}
+
 TEST(ArenaScene, AWonRunIsReportedAndTheNextStartsAfresh) {
     ShippedGame game;
     game.Arena.WinTimeSeconds = 12;
