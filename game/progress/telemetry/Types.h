@@ -6,6 +6,6 @@ class TypeRegistry;
 
 namespace Veskar::Game::Services::Analytics {
 
-void RegisterTelemetryTypes(TypeRegistry& types);
+void RegisterTelemetryTypes(Orvane::TypeRegistry& types);
 
 }  // namespace Veskar::Game::Services::Analytics

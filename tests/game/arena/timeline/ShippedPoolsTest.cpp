@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "game/arena/timeline/PoolingConfig.h"
+#include "game/arena/troopers/TrooperData.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "tests/support/arena/TestArena.h"
 
