@@ -64,6 +64,18 @@ TEST_F(TrooperChooses, NothingWhileHeSwitchesOrOnceHeIsStopped) {
     EXPECT_THAT(Entered, ElementsAre("follow"));
 }
 
+// Once the run has been paid, a collector would bring in what nobody gets.
+TEST_F(TrooperChooses, NothingWhileTimeStandsStill) {
+    Calls = 0;
+    Clock::SetTimeScale(0);
+    Run(1);
+    EXPECT_EQ(Calls, 0);
+
+    Clock::SetTimeScale(1);
+    Run(0.1);
+    EXPECT_GT(Calls, 0);
+}
+
 TEST_F(TrooperChooses, AnewWhenHeHasFallenInASwitch) {
     Holding = "turret";
     Run(0.1);
