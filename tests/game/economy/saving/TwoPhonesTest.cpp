@@ -111,8 +111,13 @@ private:
     std::map<int, struct Play> _plays;
 };
 
-TEST(TwoPhones, KeepWhatTheyHaveConfirmedUnlessTheOtherHasPlayedOnSince) {
-    for (int seed = 1; seed <= SoakSize(15, 1000) && !testing::Test::HasFailure(); ++seed) {
+constexpr int k_shares = 5;
+
+class TwoPhones : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Share, TwoPhones, testing::Range(0, k_shares));
+
+TEST_P(TwoPhones, KeepWhatTheyHaveConfirmedUnlessTheOtherHasPlayedOnSince) {
+    for (int seed = 1 + GetParam(); seed <= SoakSize(15, 1000) && !testing::Test::HasFailure(); seed += k_shares) {
         SCOPED_TRACE(seed);
         Story story(seed);
         for (int turn = 0; turn < 8; ++turn) story.GoOn();
