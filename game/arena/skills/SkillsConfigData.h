@@ -17,7 +17,7 @@ struct SkillData;
 
 /// The skills of a run, and the rules by which they are offered.
 struct SkillsConfigData : Asset, ISkillRefreshData {
-    /// The hero's `Skills`. Throws when he has none.
+    /// The hero's `Skills`; with an error, none at all where that path leads to something else.
     static const SkillsConfigData& Of(const PlayerData& hero);
 
     /// All that a skill can give him. Each needs a pool for its shots.
