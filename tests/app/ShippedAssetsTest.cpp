@@ -184,6 +184,7 @@ TEST(AuthoredData, WhatCannotWorkIsToldOnLoadingAndNotUsed) {
         {"EnemyData", "Enemy/Shooter", R"("States": [null])", "State with index: 0 not set on enemy: Wrong"},
         {"WeaponData", "Weapons/Rifle", R"("Direction": {"Target": null})", "Target not set on weapon: Wrong"},
         {"WeaponData", "Weapons/Rifle", R"("Durability": {"Durability": []})", "Durability not set on weapon: Wrong"},
+        {"ActiveSkillData", "Skills/Blades", R"("WeaponData": null)", "WeaponData not set on active skill: Wrong"},
     };
     for (const auto& [kind, original, members, complaint] : cases) {
         TestWorld world({.Registrations = {RegisterAllTypes}});

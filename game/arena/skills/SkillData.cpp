@@ -28,10 +28,6 @@ std::string PassiveSkillData::GetDescription(int level) const {
     return LinesOf(UpgradeAt(level));
 }
 
-void WeaponSkillData::Describe(RulesOf<WeaponSkillData>& rules) {
-    rules.Member(&WeaponSkillData::WeaponData).Required();
-}
-
 std::string WeaponSkillData::GetDescription(int level) const {
     return LinesOf(UpgradeAt(level - 1));
 }
@@ -40,16 +36,8 @@ std::string ActiveSkillData::GetDescription(int level) const {
     return level == 0 ? Translate(UnlockText) : WeaponSkillData::GetDescription(level);
 }
 
-void EvolutionSkillData::Describe(RulesOf<EvolutionSkillData>& rules) {
-    rules.Member(&EvolutionSkillData::WeaponData).Required();
-}
-
 std::string EvolutionSkillData::GetDescription(int) const {
     return Translate(UnlockText);
-}
-
-void LootSkillData::Describe(RulesOf<LootSkillData>& rules) {
-    rules.Member(&LootSkillData::LootCollectedData).Required();
 }
 
 std::string LootSkillData::GetDescription(int) const {

@@ -68,7 +68,6 @@ struct WeaponSkillData : SkillData {
 
     Weapon::WeaponData* WeaponData = nullptr;
 
-    static void Describe(RulesOf<WeaponSkillData>& rules);
     ORVANE_MEMBERS(WeaponSkillData, (SkillData), WeaponData)
 };
 
@@ -92,7 +91,6 @@ struct EvolutionSkillData final : SkillData {
     std::string UnlockText;
     Weapon::WeaponData* WeaponData = nullptr;
 
-    static void Describe(RulesOf<EvolutionSkillData>& rules);
     ORVANE_MEMBERS(EvolutionSkillData, (SkillData), UnlockText, WeaponData)
 };
 
@@ -105,7 +103,6 @@ struct LootSkillData final : SkillData {
     std::string UnlockText;
     Drops::Data::CollectData* LootCollectedData = nullptr;  // one that `MayComeFromSkills`
 
-    static void Describe(RulesOf<LootSkillData>& rules);
     ORVANE_MEMBERS(LootSkillData, (SkillData), UnlockText, LootCollectedData)
 };
 

@@ -14,9 +14,10 @@ void RegisterSkillsTypes(TypeRegistry& types) {
     types.Add<SkillsConfigData>();
     types.Add<CurrencySpendSkillRefreshPaymentMethod>();
 
+    types.Add<WeaponSkillData>().Needs({"WeaponData"});
     types.Add<ActiveSkillData>();
-    types.Add<EvolutionSkillData>();
-    types.Add<LootSkillData>();
+    types.Add<EvolutionSkillData>().Needs({"WeaponData"});
+    types.Add<LootSkillData>().Needs({"LootCollectedData"});
     types.Add<PassiveSkillData>();
     types.Add<PrimarySkillData>();
 
