@@ -51,7 +51,7 @@ void RegisterEnemiesTypes(TypeRegistry& types) {
     types.Add<Enemies::KnockbackModifierData>();
     types.Add<Enemies::NoModifierData>();
 
-    types.Add<Enemies::FSM::Data::IEnemyStateData>().Needs({"Transition"});
+    types.Add<Enemies::FSM::Data::IEnemyStateData>().Needs({"Transition"}).DoesNothing();
     types.Add<Enemies::FSM::Data::EnemyIdleStateData>();
     types.Add<Enemies::FSM::Data::EnemyRangeAttackStateData>();
     types.Add<Enemies::FSM::Transition::DurationTransitionData>();

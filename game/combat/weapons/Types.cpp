@@ -60,7 +60,7 @@ void RegisterFlight(TypeRegistry& types) {
 
 void RegisterDamage(TypeRegistry& types) {
     namespace Damage = Weapons::Data::Damage;
-    types.Add<Damage::DamageData>().Needs({"Interaction"});
+    types.Add<Damage::DamageData>().Needs({"Interaction"}).DoesNothing();
     types.Add<Damage::AreaDamageData>();
     types.Add<Damage::AreaOverTimeDamageData>();
     types.Add<Damage::StaticDamageData>();
