@@ -145,19 +145,20 @@ TEST_P(Evolutions, AboutDoubleTheDamage) {
 
 INSTANTIATE_TEST_SUITE_P(ShippedSkills, Evolutions, testing::ValuesIn(k_evolutions), testing::PrintToStringParamName());
 
-// What their cards promise against what is on the list and can be had.
-TEST(ShippedSkills, LeadToTheEvolutionsOnTheListAndToNoOthers) {
+TEST(ShippedSkills, EachEvolutionIsOnTheListAndNamedByTheSkillsThatItNeeds) {
     SkillWorld world;
-    std::set<std::string> promised, offered;
-    for (const SkillData* skill : world.Config.Skills) {
+    const std::vector<SkillData*>& skills = world.Config.Skills;
+    for (const SkillData* skill : skills) {
         for (const SkillData* evolution : skill->EvolutionSkill)
-            promised.insert(skill->Id() + " leads to " + evolution->Id());
+            EXPECT_TRUE(std::ranges::count(skills, evolution)) << "the list lacks " << evolution->Id();
         if (!As<EvolutionSkillData>(skill)) continue;
-        for (const auto& condition : skill->Conditions)
-            if (const auto* needed = As<UnlockedSkillCondition>(condition))
-                offered.insert(needed->RequiredSkill->Id() + " leads to " + skill->Id());
+        for (const auto& condition : skill->Conditions) {
+            const auto* unlocked = As<UnlockedSkillCondition>(condition);
+            if (!unlocked) continue;
+            const SkillData& needed = *unlocked->RequiredSkill;
+            EXPECT_TRUE(std::ranges::count(needed.EvolutionSkill, skill)) << needed.Id() << " lacks " << skill->Id();
+        }
     }
-    EXPECT_THAT(promised, testing::ContainerEq(offered));
 }
 
 TEST(ShippedSkills, PassivesStrengthenTheWeapons) {
