@@ -21,6 +21,7 @@ struct Graphics {
     SceneDrawing Scene{Paints};
     std::unique_ptr<RenderTarget> Hidden;
     Lighting LightingOfPictures;
+    bool WaitsForSprites = true;  ///< as the last camera did: a screen that hides the scene has none
 
     void DrawFrame(GLuint framebuffer, int scale, bool isKept);
     const RenderTarget& DrawHidden(int scale, bool isKept);
@@ -41,7 +42,8 @@ void Graphics::DrawFrame(GLuint framebuffer, int scale, bool isKept) {
 
     const Vector2Int target = Screen::Size() * scale;
     const Camera* camera = Camera::Main();
-    Pictures.BeginFrame(isKept || !camera || camera->WaitsForSprites);
+    if (camera) WaitsForSprites = camera->WaitsForSprites;
+    Pictures.BeginFrame(isKept || WaitsForSprites);
     if (camera) Scene.Prepare(camera->GetView(), target, lighting);
 
     const Colour background = camera ? camera->Background : Colour::Black();
