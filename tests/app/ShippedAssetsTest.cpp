@@ -182,6 +182,7 @@ TEST(AuthoredData, WhatCannotWorkIsToldOnLoadingAndNotUsed) {
         {"EnemyData", "Enemy/Runner", R"("MoverData": null)", "MoverData not set on enemy: Wrong"},
         {"EnemyData", "Enemy/Runner", R"("DamageData": null)", "DamageData not set on enemy: Wrong"},
         {"EnemyData", "Enemy/Shooter", R"("States": [null])", "State with index: 0 not set on enemy: Wrong"},
+        {"WeaponData", "Weapons/Rifle", R"("MoveType": null)", "MoveType not set on weapon: Wrong"},
         {"WeaponData", "Weapons/Rifle", R"("Direction": {"Target": null})", "Target not set on weapon: Wrong"},
         {"WeaponData", "Weapons/Rifle", R"("Durability": {"Durability": []})", "Durability not set on weapon: Wrong"},
         {"ActiveSkillData", "Skills/Blades", R"("WeaponData": null)", "WeaponData not set on active skill: Wrong"},

@@ -128,7 +128,7 @@ void RegisterWeaponsTypes(TypeRegistry& types) {
     types.Add<Interactions::ParticleInteractionTrigger>();
     types.Add<Projectiles::ParticleProjectileDurationScaler>();
     types.Add<Projectiles::TransformProjectileSizeScaler>();
-    types.Add<IProjectileData>().Needs({"Spawn", "Damage", "Direction"}).NeedsEachOf({"Modifiers"});
+    types.Add<IProjectileData>().Needs({"MoveType", "Spawn", "Damage", "Direction"}).NeedsEachOf({"Modifiers"});
     types.Add<WeaponData>().Needs({"Behaviour"}).NeedsEachOf({"Limiters"});
     RegisterFiring(types);
     RegisterFlight(types);

@@ -126,8 +126,9 @@ void Launch::Passes(const std::string& name) {
 
 void Launch::Watch(const std::string& scene) {
     Passes(scene);
-    if (Lifecycle::IsQuitRequested()) return;  // the application could not be created
-    SceneMono::Instance()->Stack().FlowStateFSMChangedEvent.Subscribe(
+    auto* root = SceneMono::Instance();
+    if (!root) return;  // the application could not be created, or the scene's file is spoilt
+    root->Stack().FlowStateFSMChangedEvent.Subscribe(
         [this](const Framework::Flow::IFlowState& state, FlowStateFSMStateEnum stage) {
             if (stage == FlowStateFSMStateEnum::Active) Passes(state.Name());
         });

@@ -169,7 +169,8 @@ TEST_F(Arming, ARemovedWeaponTakesItsShotsAndItsModelAlong) {
 }
 
 TEST_F(Arming, AnIncompleteWeaponIsReportedAndLeavesNothingBehind) {
-    for (const char* lack : {"Durability", "Spawn", "Damage", "Behaviour", "Direction", "Limiter with index: 1"})
+    for (const char* lack :
+         {"Durability", "MoveType", "Spawn", "Damage", "Behaviour", "Direction", "Limiter with index: 1"})
         ExpectError(lack + std::string(" not set on weapon: Stick"));
     Assets::AddFile("Stick.json", R"({"$type": "WeaponData", "Limiters": [{"$type": "RangeLimitData"}, null]})");
 
