@@ -194,6 +194,7 @@ Asset* AssetLibrary::ReadAsset(JsonReader& reader, const std::string& file, std:
 
     const AnyObject whole{type->Create(), type->Id};
     Asset& asset = Keep(std::unique_ptr<Asset>(static_cast<Asset*>(whole.As(typeid(Asset)))), path);
+    if (path.empty()) asset.SetName(reader.Path());  // such as "Skills[2]": some are known by their names
     const JsonReader start = reader;
     ReadOverTemplate(*this, reader, file, *type, whole.Address);
     _unfinished.push_back({&asset, file});

@@ -150,6 +150,7 @@ TEST_F(AssetsTest, AnAssetMayBeWrittenInPlace) {
                     R"({"$type": "Beast", "Rival": {"Health": 2, "Rival": "@Zoo/Host"}, "Health": 4})");
     const Beast* host = Assets::Load<Beast>("Zoo/Host");
     EXPECT_EQ(host->Rival->Health(), 2);
+    EXPECT_EQ(host->Rival->Asset::Name(), "Rival");
     EXPECT_EQ(host->Rival->RivalHealthOnLoad, 4);
 }
 
