@@ -86,12 +86,12 @@ void ObjectiveUnitWithHealth::SetExposed(bool isExposed) {
 
 void ObjectiveUnitWithHealth::OnNext(const DamageObserverParams& hit) {
     if (auto* flash = GetComponent<FlashController>()) flash->Flash();
-    PlayEffect(_hitVfx, hit.Contact, "hit");
+    PlayEffect(_hitVfx, hit.Contact);
 }
 
 void ObjectiveUnitWithHealth::OnNext(const DestroyObserverParams&) {
     SetExposed(false);
-    PlayEffect(_destroyVfx, GetTransform().Position(), "destroy");
+    PlayEffect(_destroyVfx, GetTransform().Position());
     GetObject().Destroy();
 }
 
@@ -105,8 +105,8 @@ const Template* ObjectiveUnitWithHealth::LoadEffect(const std::string& path, con
     return nullptr;
 }
 
-void ObjectiveUnitWithHealth::PlayEffect(const Template* effect, Vector3 position, const char* occasion) const {
-    if (!effect) return Log::Warning(Format("No {0} vfx for: {1}", occasion, Name()));
+void ObjectiveUnitWithHealth::PlayEffect(const Template* effect, Vector3 position) {
+    if (!effect) return;  // which was told when the unit was made
     VfxTrigger::Play(*effect, {.Position = position, .Seconds = k_effectSeconds});
 }
 

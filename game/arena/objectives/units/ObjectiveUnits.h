@@ -64,7 +64,7 @@ public:
 
 private:
     const Template* LoadEffect(const std::string& path, const char* occasion) const;
-    void PlayEffect(const Template* effect, Vector3 position, const char* occasion) const;
+    static void PlayEffect(const Template* effect, Vector3 position);
 
     const Configuration::UnitWithHealthData* _record = nullptr;
     UnitsContainerData* _unitsContainerData = nullptr;
