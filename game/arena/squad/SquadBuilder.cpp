@@ -126,9 +126,9 @@ ActorWeaponsController& SquadBuilder::PrepareShooter(const Recruit& recruit) con
     weapons.Initialise(recruit.View.WeaponHolder.Get(), {_setting.Pooling, _setting.ViewBounds, _setting.Audio});
     WeaponData* upgrade = recruit.Upgrades ? recruit.Upgrades->WeaponUpgrade : nullptr;
     for (const WeaponEquipData& entry : recruit.Data.Weapons) {
-        weapons.AddWeapon({.Data = entry.IsPrimary && upgrade ? upgrade : entry.WeaponData,
-                           .IsPrimary = entry.IsPrimary,
-                           .TargetOverride = entry.OverrideTargetTag ? &entry : nullptr});
+        weapons.AddListedWeapon({.Data = entry.IsPrimary && upgrade ? upgrade : entry.WeaponData,
+                                 .IsPrimary = entry.IsPrimary,
+                                 .TargetOverride = entry.OverrideTargetTag ? &entry : nullptr});
     }
     return weapons;
 }

@@ -85,6 +85,14 @@ TEST_F(TheSquad, AFailedBuildCostsNoPlace) {
     EXPECT_EQ(&Call("Medic").GetTrooperData(), &medic);
 }
 
+TEST_F(TheSquad, OneWhoseWeaponIsMissingComesWithoutIt) {
+    Begin();
+    Kind("Medic").Weapons.front().WeaponData = nullptr;
+    Land("Medic");
+    RunSeconds(2);
+    EXPECT_EQ(Crew->GetCurrentSquadCount(), 1);
+}
+
 TEST_F(TheSquad, AKindWithoutUpgradeStateStandsStillAndNothingIsOffered) {
     Squad.clear();
     Kind("Burner").HitVfxData = nullptr;
