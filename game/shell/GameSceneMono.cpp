@@ -112,6 +112,9 @@ Routine GameSceneMono::OrRefuse(Routine beginning) {
         co_yield std::move(beginning);
     } catch (const std::exception&) {
         Log::Exception();
+        const ArenaTelemetry& run = *AppService<Analytics::AnalyticsService>()->ArenaTelemetry;
+        AppService<GameAccountService>()->ActiveAccount()->Inventory.ModifyQuantity(
+            run.EntryCurrencyType, run.EntryCurrencySpent, {CurrencyChangeReason::Award});
         RefuseRun(*_gameTransitionData);
     }
 }

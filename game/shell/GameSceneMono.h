@@ -64,7 +64,7 @@ private:
     GameplaySequencing::ArenaData& Arena() const { return *_gameTransitionData->ArenaData; }
     bool IsFtueArena() const;
 
-    /// Back to the menu if the run cannot begin.
+    /// Back to the menu if the run cannot begin, which then costs nothing.
     Routine OrRefuse(Routine beginning);
     void SetServices();
     void SetLighting();

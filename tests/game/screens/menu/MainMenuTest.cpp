@@ -6,6 +6,7 @@
 #include "engine/ui/controls/TextInput.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/troopers/TrooperData.h"
 #include "game/combat/weapons/data/WeaponData.h"
@@ -81,6 +82,18 @@ TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {
     ASSERT_TRUE(game.PlaysUntil([] { return Scenes::ActiveName() == MainSceneName; }, 15));
     ASSERT_TRUE(Follows(game, "expect ArenaName Mud Pit"));
     EXPECT_EQ(Clock::TimeScale(), 1);
+}
+
+TEST(MainMenu, ARunThatCannotBeginCostsNothing) {
+    const Phone phone;
+    MenuWorld game(phone);
+    const auto energy = Held(game, CurrencyType::Energy);
+    NextRun().ArenaData->ArenaType->FovData.reset();
+    game.ExpectError("Argument is out of range");
+    ASSERT_TRUE(Follows(game,
+                        "tap Play \n wait FSTransitionScreen \n wait FSMainMenu \n wait 1 \n "
+                        "expect BannerResponse/Text This arena will not open"));
+    EXPECT_EQ(Held(game, CurrencyType::Energy), energy);
 }
 
 TEST(MainMenu, APressIsHeardAndEachSceneHasItsOwnMusicAlone) {
