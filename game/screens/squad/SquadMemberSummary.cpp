@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Maths.h"
-#include "engine/reflect/TypeRules.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "game/arena/troopers/SquadUpgradeData.h"
@@ -10,13 +9,6 @@
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Squads {
-
-void SquadMemberSummary::Describe(RulesOf<SquadMemberSummary>& rules) {
-    using Self = SquadMemberSummary;
-    for (const auto image : {&Self::PortraitImage, &Self::PortraitBackgroundImage, &Self::TokenIcon})
-        rules.Member(image).Required();
-    for (const auto text : {&Self::NameText, &Self::DamageText, &Self::HealthText}) rules.Member(text).Required();
-}
 
 void SquadMemberSummary::Show(const SquadMemberUpgradeData& data, int level) const {
     const IUpgradeableTarget& target = *data.UpgradeTarget;

@@ -17,8 +17,6 @@ struct SquadMemberSummary {
     /// `level` counts the levels bought; the player reads one more.
     void Show(const SquadMemberUpgradeData& data, int level) const;
 
-    static void Describe(RulesOf<SquadMemberSummary>& rules);
-
     Ref<Picture> PortraitImage;
     Ref<Picture> PortraitBackgroundImage;
     Ref<Label> NameText;

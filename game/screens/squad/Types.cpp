@@ -21,6 +21,8 @@ void RegisterSquadScreenTypes(TypeRegistry& types) {
     types.Add<FMSquadMemberPopup>().Needs({"SquadMemberPopupDisplay", "SquadUpgradeTrackDisplay"});
     types.Add<FMSquadUpgradeScreen>().Needs({"SquadMembersDisplay"});
     types.Add<SquadMemberPopupDisplay>().Needs({"DescriptionText", "DescriptionButton", "AdvantagesPanel"});
+    types.Add<SquadMemberSummary>().Needs(
+        {"PortraitImage", "PortraitBackgroundImage", "NameText", "DamageText", "HealthText", "TokenIcon"});
     types.Add<SquadMembersDisplay>().Needs({"EntryTemplate", "EntriesParent", "LeaderEntry"});
     types.Add<SquadTopic>().Needs({"Button"});
     types.Add<SquadUpgradeAbilityDisplay>().Needs({"Button", "Image"});
