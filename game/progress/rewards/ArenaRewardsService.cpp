@@ -58,12 +58,13 @@ void ArenaRewardsService::CalculateSquadTokenRewards() {
     if (!_squadService) return;
 
     for (const auto& [trooper, seconds] : _squadService->GetTrooperAliveDurationSeconds()) {
-        const float tokens = trooper->TokenRewardMultiplier.GetValue() * seconds * _squadRewardSeconds;
-        if (tokens <= 0) continue;
+        const float total = trooper->TokenRewardMultiplier.GetValue() * seconds * _squadRewardSeconds;
+        if (total <= 0) continue;
 
-        AddCurrencyReward(trooper->TokenRewardType, ToInt(tokens));
+        const int tokens = ToInt(total) - std::exchange(_squadTokens[trooper], ToInt(total));
+        AddCurrencyReward(trooper->TokenRewardType, tokens);
         if (_analyticsService && _analyticsService->ArenaTelemetry)
-            _analyticsService->ArenaTelemetry->SquadMemberTokensAdded[trooper->DisplayName] += ToInt(tokens);
+            _analyticsService->ArenaTelemetry->SquadMemberTokensAdded[trooper->DisplayName] += tokens;
     }
 }
 
@@ -72,7 +73,8 @@ bool ArenaRewardsService::GiveRewards() {
 
     if (_currencyInventory) {
         const CurrencyTransactionInfo award(CurrencyChangeReason::Award, "", 1);
-        for (const auto& [currency, sum] : _dueCurrencies) _currencyInventory->ModifyQuantity(currency, sum, award);
+        for (const auto& [currency, sum] : _dueCurrencies)  // whoever is told of it has no say in the rest
+            Guarded([&] { _currencyInventory->ModifyQuantity(currency, sum, award); });
     }
     if (_gearService) _gearService->AddGear(_dueGearPieces);
 

@@ -1,7 +1,9 @@
 #include "game/screens/run/RunEnding.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/IFlowState.h"
+#include "game/arena/squad/SquadService.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/account/SaveBatch.h"
 #include "game/progress/telemetry/AnalyticsService.h"
@@ -10,28 +12,39 @@
 #include "game/screens/run/GameSceneServices.h"
 
 namespace Veskar::Mirel::Game {
+namespace {
 
-void SaveAccount(const GameSceneServices& services) {
-    if (const auto& account = services.GameAccountService.ActiveAccount()) account->RequestSave(true, true);
-}
-
-void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,
-              EndReason reason) {
+void PayAndReport(const GameSceneServices& services, const Player& player, EndReason reason) {
     using Veskar::Game::Services::Analytics::DamageTrackingController;
-    const SaveBatch oneSave(services.GameAccountService);
-    gameScreenSequencer.Unsubscribe();  // what the run unlocks is announced in the menu
-
     if (reason == EndReason::PlayerQuit) {
         services.ArenaRewardsService.DiscardRewards();
     } else {
+        services.SquadService.StopAliveTimers();
+        PayLoot(services);
         services.RunRecord.End(reason == EndReason::PlayerWon ? RunOutcome::Won : RunOutcome::Lost);
-        services.ArenaRewardsService.CalculateSquadTokenRewards();
-        services.ArenaRewardsService.GiveRewards();
     }
 
     services.AnalyticsService.EndArena(reason);
     if (auto* damage = player.GetComponent<DamageTrackingController>()) damage->LogRunData(reason);
     if (services.GameAccountService.IsReady()) services.UnlockFeatureService.CheckAll();
+}
+
+}  // namespace
+
+void SaveAccount(const GameSceneServices& services) {
+    if (const auto& account = services.GameAccountService.ActiveAccount()) account->RequestSave(true, true);
+}
+
+void PayLoot(const GameSceneServices& services) {
+    services.ArenaRewardsService.CalculateSquadTokenRewards();
+    services.ArenaRewardsService.GiveRewards();
+}
+
+void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,
+              EndReason reason) {
+    const SaveBatch oneSave(services.GameAccountService);
+    gameScreenSequencer.Unsubscribe();  // what the run unlocks is announced in the menu
+    Guarded([&] { PayAndReport(services, player, reason); });
     SaveAccount(services);
 }
 

@@ -279,20 +279,26 @@ TEST(RunScreens, TheOutroCompletesOnceAndTheEntranceWaitsItsTime) {
     EXPECT_EQ(completed, 1);
 }
 
-TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
+TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeetAtTheLatestWhenTheHeroFalls) {
     FramedRun game;
+    game.Hold(CurrencyType::Gem, 30);
     SquadService& squad = game.Services().SquadService;
     TrooperData& medic = *squad.GetTrooperData("Medic");
     medic.TokenRewardMultiplier = Stat{1.5f / game.Services().GameTransitionData.TokenRewardSeconds};
     const int held = game.Held(CurrencyType::MedicToken);
     squad.SpawnTrooper(medic);
     game.Run(5);
-    squad.SpawnTrooper("Burner");
-
-    game.Close(EndReason::PlayerLost);
+    game.Hero().GetDamageReceiver().Receive(1e6f, nullptr, {});
+    ASSERT_TRUE(Follows(game, "wait FSPlayOnPopup"));
     EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
+
+    ASSERT_TRUE(Follows(game, "tap PlayOnWithCurrency \n wait FSGame"));
+    game.Run(5);
+    squad.SpawnTrooper("Burner");
+    game.Close(EndReason::PlayerLost);
+    EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 15);
     EXPECT_THAT(game.Services().ArenaTelemetry.SquadMemberTokensAdded,
-                testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
+                testing::ElementsAre(testing::Pair(medic.DisplayName, 15)));
 }
 
 class RunScreensLook : public testing::TestWithParam<std::string> {

@@ -108,6 +108,17 @@ TEST(WholeRun, AWinPaysOnceWithTheCrewsTokensAndOpensTheShopAndTheNextArena) {
     EXPECT_EQ(game.Account().ArenaAccountProgression.GetMaxUnlockedArena(), 1);
 }
 
+TEST(WholeRun, WhoeverFailsToHearOfItsEndNeitherPreventsItNorItsPay) {
+    QuietRun game;
+    const auto fail = [] { throw Error("deaf"); };
+    game.Account().Inventory.AddDelegate(fail);
+    RunRecord::OnRunEnded().Subscribe(&game.Arena, fail);
+    GameplaySequencer::OnArenaOutro().Raise(true);
+    ASSERT_TRUE(game.Shows("FSWinScreen"));
+    EXPECT_EQ(game.GoldPaid(), k_goldInHand);
+    game.ExpectError("deaf");
+}
+
 TEST(WholeRun, NoSaveCanPartAWinFromItsLoot) {
     QuietRun game;
     const auto expectBothOrNeither = [&] {
