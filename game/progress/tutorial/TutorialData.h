@@ -58,6 +58,8 @@ struct PrefabTutorialStepData final : TutorialStepData {
 };
 
 struct TutorialFeatureData {
+    static void Describe(RulesOf<TutorialFeatureData>& rules);
+
     Game::FeatureType FeatureType = Game::FeatureType::Gear;
     std::vector<std::unique_ptr<TutorialStepData>> Steps;
     bool RequestSaveOnUnlock = true;  // on the device, once it counts as seen

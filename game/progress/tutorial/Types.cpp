@@ -6,12 +6,19 @@
 #include "game/progress/tutorial/TutorialCanvas.h"
 #include "game/progress/tutorial/TutorialData.h"
 #include "game/progress/tutorial/TutorialScreen.h"
+#include "game/progress/unlocks/FeatureTypeUtils.h"
 #include "player/animation/AnimationFSMMono.h"
 
 namespace Veskar::Mirel::Game {
 
 void Tutorial::PrefabTutorialStepData::Describe(RulesOf<PrefabTutorialStepData>& rules) {
     rules.Member(&PrefabTutorialStepData::PrefabPath).Form(AssetPath::Read);
+}
+
+void Tutorial::TutorialFeatureData::Describe(RulesOf<TutorialFeatureData>& rules) {
+    rules.AfterRead([](const TutorialFeatureData& entry) {
+        UI::Data::FeatureTypeUtils::GetTutorialTypeForFeature(entry.FeatureType);
+    });
 }
 
 void Tutorial::TutorialData::Describe(RulesOf<TutorialData>& rules) {

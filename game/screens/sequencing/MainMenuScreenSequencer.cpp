@@ -44,13 +44,16 @@ void MainMenuScreenSequencer::SetupUnlockedFeaturesForSequencer(IFlowStack& stac
 void MainMenuScreenSequencer::Announce(FeatureType feature, const UnlockFeatureDisplayData& display,
                                        IFlowStack& stack) {
     const auto priorityOf = [this](PriorityPopupType type) { return _setting.Order.GetMenuPopupPriority(type); };
+    const int priority = priorityOf(FeatureTypeUtils::GetPopupTypeForFeature(feature));
+    std::optional<int> lessonPriority;
+    if (_setting.Tutorials.HasLesson(feature))
+        lessonPriority = priorityOf(FeatureTypeUtils::GetTutorialTypeForFeature(feature));
+
     const auto popup = std::make_shared<NewFeature::UI::FSNewFeaturePopup>(
         feature, display.IconTemplatePath, display.Description, _unlockFeaturesData.NotInteractablePopupDuration());
-    Enqueue(priorityOf(FeatureTypeUtils::GetPopupTypeForFeature(feature)),
-            std::make_unique<FSScreenState>(popup, stack));
-    if (_setting.Tutorials.HasLesson(feature)) {
-        Enqueue(priorityOf(FeatureTypeUtils::GetTutorialTypeForFeature(feature)),
-                std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
+    Enqueue(priority, std::make_unique<FSScreenState>(popup, stack));
+    if (lessonPriority) {
+        Enqueue(*lessonPriority, std::make_unique<TutorialScreenState>(_setting.Tutorials, feature));
     } else {
         popup->OnRead.Subscribe(
             [&unlocks = _setting.Unlocks, feature] { unlocks.SetFeatureSeen(feature, ShouldSave::Yes); });

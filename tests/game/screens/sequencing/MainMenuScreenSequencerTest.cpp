@@ -148,6 +148,22 @@ TEST(MainMenuScreenSequencer, AnAnnouncementWithoutALessonComesOnceAndKeepsNobod
     game.ExpectError("The criterion of SquadBeacon fails");
 }
 
+TEST(MainMenuScreenSequencer, ALessonThatHasNoPlaceIsNamedAndBringsNoAnnouncementOverAndOver) {
+    const Phone phone;
+    MenuWithNews game(phone, {.Unlocked = {Shop},
+                              .Files = {{"Data/Tutorial/TutorialData.json", R"({ "$type": "TutorialData",
+                                    "TutorialCanvasPrefabPath": "Prefabs/Tutorial/TutorialCanvas",
+                                    "TutorialPointerPath": "Prefabs/UI/TutorialPointer",
+                                    "TutorialDictionary": [{ "FeatureType": "Shop" }] })"},
+                                        {"Data/Unlocks/UnlockFeaturesData.json", R"({ "$type": "UnlockFeaturesData",
+                                    "ActiveFeatures": ["Shop"],
+                                    "FeaturesUIData": [{ "FeatureType": "Shop", "Description": "Buy it" }]})"}}});
+    ASSERT_TRUE(Follows(game, "wait FSMainMenu 30 \n wait 2"));
+    EXPECT_EQ(game.TopState(), "FSMainMenu");
+    game.ExpectWarning("TutorialData.json:4: Shop has no tutorial");
+    game.ExpectError("The announcement of Shop fails");
+}
+
 TEST(MainMenuScreenSequencer, WithNothingLeftToMergeTheLessonEndsAtTheGreyButton) {
     const Phone phone;
     MenuWithNews game(phone, {.Unlocked = {Merge}, .Coats = 2});
