@@ -106,9 +106,11 @@ void ReadRecord(JsonReader& reader, const TypeInfo& type, void* record, std::str
     }
 }
 
-/// An interface without functions could be made, but is never what is meant.
+/// An interface without functions could be made, as could a base that no code carries out, but neither is ever meant.
 bool StandsForItself(const TypeInfo& base) {
-    return base.Create && (base.Kind != TypeKind::Record || !base.IsUnlistedAndVirtual || base.Form.Read);
+    const RegisteredType* type = Global<TypeRegistry>().Find(*base.Id);
+    return base.Create && (base.Kind != TypeKind::Record || !base.IsUnlistedAndVirtual || base.Form.Read) &&
+           !(type && type->DoesNothing);
 }
 
 const TypeInfo& ClassByName(const JsonReader& name, const TypeInfo& base) {

@@ -195,8 +195,10 @@ TEST(AuthoredData, WhatCannotWorkIsToldOnLoadingAndNotUsed) {
 }
 
 TEST(AuthoredData, AChoiceThatNoCodeCarriesOutIsToldOnLoading) {
-    for (const auto& [member, choice] :
-         {std::pair{"Direction", "SweepData"}, {"Direction", "SplineData"}, {"Spawn", "RandomAroundSpawnData"}}) {
+    for (const auto& [member, choice] : {std::pair{"Direction", "SweepData"},
+                                         {"Direction", "SplineData"},
+                                         {"Spawn", "RandomAroundSpawnData"},
+                                         {"Damage", "DamageData"}}) {
         TestWorld world({.Registrations = {RegisterAllTypes}});
         world.ExpectWarning(Format("assets/Wrong.json:2: a {0} does nothing (at {1}", choice, member));
         EXPECT_TRUE(LoadSpoilt("WeaponData", "Weapons/Rifle", Format(R"("{0}": {{"$type": "{1}"}})", member, choice)));
