@@ -58,7 +58,7 @@ std::shared_ptr<PoolPlan> PlanPools(const RangeData& data, const PlayerData& her
     for (const DrillData& drill : data.Drills)
         for (WeaponData* weapon : drill.Weapons)
             if (weapon) plan->AddShot(*weapon, plan->ForShots);
-    plan->AddShot(*hero.ReviveWeapon);
+    if (hero.ReviveWeapon) plan->AddShot(*hero.ReviveWeapon);
     if (data.Crate) plan->AddDrop(*data.Crate, atMost(k_mostCrates));
     plan->AddNumbers(*Assets::Load<DamageIndicatorData>(DamageIndicatorData::ResourcePath), atMost(k_mostNumbers));
     return plan;
@@ -203,9 +203,9 @@ void WeaponRange::KeepHeroAlive() {
         return _player->HealthController().IncrementHealthWithinBounds(_data->HealthPerSecond * Clock::FrameTime());
 
     _player->HealthController().IncrementHealthWithinBounds(health.MaxHealth() - health.Health());
-    WeaponData& blast = *_player->GetPlayerData().ReviveWeapon;
-    _player->GetActorWeaponsController().RemoveWeapon(&blast);
-    _player->GetActorWeaponsController().AddSecondaryWeapon(blast);
+    WeaponData* blast = _player->GetPlayerData().ReviveWeapon;
+    _player->GetActorWeaponsController().RemoveWeapon(blast);
+    _player->GetActorWeaponsController().AddListedWeapon({blast});
 }
 
 }  // namespace Veskar::Mirel::Game::Range
