@@ -78,7 +78,7 @@ public:
         EXPECT_FALSE(all.empty()) << typeid(Base).name();
         std::set<std::string> names;
         for (const RegisteredType* type : all)
-            if (!_modesAtWork.contains(*type->Info->Id)) names.emplace(type->Info->Name);
+            if (!type->DoesNothing && !_modesAtWork.contains(*type->Info->Id)) names.emplace(type->Info->Name);
         return names;
     }
 
@@ -234,9 +234,8 @@ void ExpectEveryModeAtWork(const Audit& audit) {
     EXPECT_EQ(audit.Unused<Enemies::IModifierData>(), Names{});
     EXPECT_EQ(audit.Unused<Enemies::Data::Damage::IDamageData>(), Names{});
     EXPECT_EQ(audit.Unused<Enemies::FSM::Data::IEnemyStateData>(), Names{});
-    // These three can be authored, but no shot is placed or flown by them.
-    EXPECT_EQ(audit.Unused<Weapon::IDirectionData>(), (Names{"SplineData", "SweepData"}));
-    EXPECT_EQ(audit.Unused<Weapons::Data::Spawn::ISpawnData>(), Names{"RandomAroundSpawnData"});
+    EXPECT_EQ(audit.Unused<Weapon::IDirectionData>(), Names{});
+    EXPECT_EQ(audit.Unused<Weapons::Data::Spawn::ISpawnData>(), Names{});
 }
 
 TEST(WeaponRange, KeepsHonestBooksThroughAMinuteOfEveryWeapon) {
