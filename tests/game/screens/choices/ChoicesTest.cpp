@@ -155,7 +155,8 @@ TEST_F(Choices, OneThatFailsIsNamedAndTheGameGoesOn) {
     ExpectError("Foghorn");
 
     TrooperData& medic = *Squad.GetTrooperData("Medic");
-    medic.Weapons.at(0).WeaponData = nullptr;
+    medic.HasAbilities = true;
+    medic.Abilities.at(medic.DefaultAbilitiesIndex.at(0)) = nullptr;
     Open(std::make_shared<Squads::FSSquadSelectPopup>(Squad, std::vector{&medic}, TimeScale));
     ASSERT_TRUE(Follows(*this, "tap Medic"));
     EXPECT_TRUE(Closes());
