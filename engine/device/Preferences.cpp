@@ -67,7 +67,7 @@ private:
         _path = std::filesystem::path(Device::SaveFolder()).replace_filename("preferences.txt");
         const std::optional<std::string> text = ReadFile(_path);
         std::error_code ignored;
-        _isLoaded = text || !std::filesystem::exists(_path, ignored);
+        _isLoaded = text || std::filesystem::status(_path, ignored).type() == std::filesystem::file_type::not_found;
         if (text) ReadEntries(*text);
         if (!_isLoaded && !std::exchange(_hasFailed, true))
             Log::Error("The preferences could not be read from " + _path);

@@ -64,18 +64,22 @@ TEST(Preferences, ADamagedFileKeepsWhatCanBeRead) {
 TEST(Preferences, AFileThatCannotBeReadIsNotWrittenOver) {
     const TemporaryFolder data;
     const std::filesystem::path file = data / "preferences.txt", kept = data / "kept";
-    std::ofstream(kept) << "\"Music\" 1\n\"Level\" 2\n";
-    std::filesystem::create_symlink("/proc/self/mem", file);  // whose every read fails
-    RunIn run(data.Path());
-    Preferences::SetInt("Level", 3);
-    run.RunFrames(3);
-    EXPECT_EQ(run.CountLogged("could not be read"), 1);
-    run.ExpectError("could not be read");
+    // Every read of the first fails. The second leads to itself, so that the system cannot even tell what is there.
+    for (const std::filesystem::path& broken : {std::filesystem::path("/proc/self/mem"), file}) {
+        std::ofstream(kept) << "\"Music\" 1\n\"Level\" 2\n";
+        std::filesystem::remove(file);
+        std::filesystem::create_symlink(broken, file);
+        RunIn run(data.Path());
+        Preferences::SetInt("Level", 3);
+        run.RunFrames(3);
+        EXPECT_EQ(run.CountLogged("could not be read"), 1) << broken;
+        run.ExpectError("could not be read");
 
-    std::filesystem::rename(kept, file);
-    run.RunFrames();
-    EXPECT_EQ(Preferences::GetInt("Music"), 1);
-    EXPECT_EQ(Preferences::GetInt("Level"), 3);
+        std::filesystem::rename(kept, file);
+        run.RunFrames();
+        EXPECT_EQ(Preferences::GetInt("Music"), 1) << broken;
+        EXPECT_EQ(Preferences::GetInt("Level"), 3) << broken;
+    }
 }
 
 TEST(Preferences, AFailedSaveIsToldOnceAndMadeUpFor) {
