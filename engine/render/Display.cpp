@@ -5,6 +5,7 @@
 #include "engine/base/Errors.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/render/painting/GlWindow.h"
@@ -21,7 +22,7 @@ struct Graphics {
     SceneDrawing Scene{Paints};
     std::unique_ptr<RenderTarget> Hidden;
     Lighting LightingOfPictures;
-    bool WaitsForSprites = true;  ///< as the last camera did: a screen that hides the scene has none
+    Ref<const Camera> Eye;  ///< the last one, also while a screen hides the scene and takes it out of play
 
     void DrawFrame(GLuint framebuffer, int scale, bool isKept);
     const RenderTarget& DrawHidden(int scale, bool isKept);
@@ -42,8 +43,8 @@ void Graphics::DrawFrame(GLuint framebuffer, int scale, bool isKept) {
 
     const Vector2Int target = Screen::Size() * scale;
     const Camera* camera = Camera::Main();
-    if (camera) WaitsForSprites = camera->WaitsForSprites;
-    Pictures.BeginFrame(isKept || WaitsForSprites);
+    if (camera) Eye = camera;
+    Pictures.BeginFrame(isKept || !Eye || Eye->WaitsForSprites);
     if (camera) Scene.Prepare(camera->GetView(), target, lighting);
 
     const Colour background = camera ? camera->Background : Colour::Black();

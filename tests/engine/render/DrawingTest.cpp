@@ -250,7 +250,7 @@ TEST_F(DrawingTest, AFrameThatMayNotBeLateGoesOnWithoutASpriteThatTakesLong) {
     sprite.Art.Size = {10, 10};
     sprite.Art.Shapes.assign(50, {.Box = {0, 0, 10, 10}, .Hatch = 1});
     int side = 500, shownSide = 0;
-    Display::OnPaintOverlay().Subscribe(&Eye, [&](Painter& painter) {
+    Display::OnPaintOverlay().Subscribe([&](Painter& painter) {
         shownSide = painter.GetAtlas().Region(sprite, {side, side}).Size.x;
     });
     Display::DrawUnseen();
@@ -268,6 +268,19 @@ TEST_F(DrawingTest, AFrameThatMayNotBeLateGoesOnWithoutASpriteThatTakesLong) {
     Eye.WaitsForSprites = true;
     Display::DrawUnseen();
     EXPECT_EQ(shownSide, 700);
+
+    Eye.WaitsForSprites = false;
+    Display::DrawUnseen();
+    side = 800;
+    Eye.SetEnabled(false);
+    Display::DrawUnseen();
+    EXPECT_EQ(shownSide, 700) << "a screen that hides the scene keeps to its pace";
+
+    side = 900;
+    Eye.GetObject().Destroy();
+    World.RunFrames();
+    Display::DrawUnseen();
+    EXPECT_EQ(shownSide, 900) << "the next scene has no camera, and comes whole";
 }
 
 }  // namespace
