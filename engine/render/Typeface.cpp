@@ -4,6 +4,10 @@
 #include <memory>
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/base/Text.h"
 
@@ -23,6 +27,29 @@ const char* ScriptOf(char32_t letter) {
 /// The library tells the extent of the ink where that sticks out. Between two spaces only the pen's way counts.
 std::string BetweenSpaces(std::string_view letters) {
     return " " + std::string(letters) + " ";
+}
+
+/// Null if it cannot be opened. From a usual stream the library would seek and read anew for each letter that it
+/// measures. Of this one no more comes into memory than is looked at: some fonts hold tens of thousands of signs.
+SDL_RWops* OpenMapped(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return nullptr;
+
+    struct stat facts {};
+    fstat(file, &facts);
+    const auto size = static_cast<std::size_t>(facts.st_size);
+    void* bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    close(file);
+    if (bytes == MAP_FAILED) return nullptr;
+
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes, static_cast<int>(size));
+    stream->close = [](SDL_RWops* closing) {
+        const auto& [first, next, end] = closing->hidden.mem;
+        munmap(first, end - first);
+        SDL_FreeRW(closing);
+        return 0;
+    };
+    return stream;
 }
 
 Image CoverageOf(const SDL_Surface& surface) {
@@ -59,7 +86,7 @@ Image Grown(const Image& image, float radius) {
 Typeface::Typeface(const std::string& path, int face) {
     // For a face below 0 the library opens a font without a size, and then reads that size.
     if (face < 0 || TTF_Init() != 0) return;
-    _font = TTF_OpenFontIndex(path.c_str(), _size = k_measuringSize, face);
+    _font = TTF_OpenFontIndexRW(OpenMapped(path), /*freesrc=*/1, _size = k_measuringSize, face);
     if (!_font) {
         TTF_Quit();
         return;
