@@ -6,9 +6,11 @@
 // first time falls on these. It tells the frames of the run's slowest two seconds, and its longest single frame.
 // "latest_times_usual" is the frame that stands out most: its main thread's time over the median of the second around
 // it, where a frame that is not drawn counts with the usual drawing. The run is played twice, and a frame counts with
-// its cheaper time, since the two differ only by what the machine was busy with. Above 2 there should be only the frame
-// that wins, which pays, reports and saves (the local server answers on the same thread), and what the software driver
-// does within a call: it takes and clears fresh memory, or links a shader for a state that is new to it.
+// its cheaper time, since the two differ only by what the machine was busy with. Above 2 there should be only:
+// - the frame that wins. It pays, reports and saves at once, and the local server answers on the same thread: many
+//   small steps, of which none is slow.
+// - what the software driver does within a call: it takes and clears fresh memory, for what it is handed or for a new
+//   page of the atlas, or links a shader for a state that is new to it.
 // "arena_drawn/arsenal" gives the hero every star of every skill, more than a run can: only its longest frame counts.
 //
 // "_ms" is real time, which only a quiet machine tells. "_main_ms" is the main thread's time on a processor, and
