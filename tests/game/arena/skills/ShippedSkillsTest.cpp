@@ -145,18 +145,19 @@ TEST_P(Evolutions, AboutDoubleTheDamage) {
 
 INSTANTIATE_TEST_SUITE_P(ShippedSkills, Evolutions, testing::ValuesIn(k_evolutions), testing::PrintToStringParamName());
 
-TEST(ShippedSkills, EachEvolutionIsOnTheListAndNamedByTheSkillsThatItNeeds) {
+// Tells the file in which a line was forgotten.
+TEST(ShippedSkills, AreOnTheListAndNameTheEvolutionsThatNeedThem) {
     SkillWorld world;
-    const std::vector<SkillData*>& skills = world.Config.Skills;
-    for (const SkillData* skill : skills) {
-        for (const SkillData* evolution : skill->EvolutionSkill)
-            EXPECT_TRUE(std::ranges::count(skills, evolution)) << "the list lacks " << evolution->Id();
+    for (const SkillData* skill : Assets::LoadAll<SkillData>("Data/Skills")) {
+        EXPECT_TRUE(std::ranges::count(world.Config.Skills, skill))
+            << "assets/" << world.Config.Path() << ".json lacks " << skill->Id();
         if (!As<EvolutionSkillData>(skill)) continue;
         for (const auto& condition : skill->Conditions) {
             const auto* unlocked = As<UnlockedSkillCondition>(condition);
             if (!unlocked) continue;
             const SkillData& needed = *unlocked->RequiredSkill;
-            EXPECT_TRUE(std::ranges::count(needed.EvolutionSkill, skill)) << needed.Id() << " lacks " << skill->Id();
+            EXPECT_TRUE(std::ranges::count(needed.EvolutionSkill, skill))
+                << "assets/" << needed.Path() << ".json lacks " << skill->Id();
         }
     }
 }
