@@ -32,7 +32,7 @@ Uses KeysOfLayouts() {
     Uses uses;
     for (const Template* file : Assets::LoadAll<Template>("")) {
         for (auto* label : file->Root().GetComponentsInChildren<Core::Localisation::LabelLocaliser>(Include::Inactive))
-            uses[label->LocalisedKey] = Format("assets/{0}.json", file->Path());
+            uses.emplace(label->LocalisedKey, Format("assets/{0}.json", file->Path()));
     }
     uses.erase("");
     return uses;
