@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/assets/Require.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Copy.h"
@@ -148,6 +149,9 @@ void GameSceneMono::SetServices() {
     _run->AddToApp<ResourcesService>().ClearContainers();
     _player->Setup();
     AppService<TimeScaleService>()->Bind(_inputHandler.Get());
+
+    // First read in the fight, the files of whoever joins or is pointed at would hold up its frames.
+    for (const char* folder : {"Prefabs/Squads", "Prefabs/Indicators"}) Assets::LoadAll<Template>(folder);
 
     _run->Indicators = &ServiceManager().AddNewService<Indicator::IndicatorService>(*_indicatorsParent, *_camera, hero);
     _run->AddToApp<CameraService>(hero, _camera, arenaType.AxisLock, arenaType.FovData.get()).Initialise();
