@@ -11,6 +11,7 @@
 //   small steps, of which none is slow.
 // - what the software driver does within a call: it takes and clears fresh memory, for what it is handed or for a new
 //   page of the atlas, or links a shader for a state that is new to it.
+// - large rings of particles, and letters that are drawn for the first time.
 // "arena_drawn/arsenal" gives the hero every star of every skill, more than a run can: only its longest frame counts.
 //
 // "_ms" is real time, which only a quiet machine tells. "_main_ms" is the main thread's time on a processor, and

@@ -13,6 +13,8 @@
 namespace Veskar::DebugMenuFramework::Pages {
 namespace {
 
+constexpr std::size_t k_mostBytesOfACharacter = 4;
+
 std::vector<std::filesystem::path> GetListOfAllFilesInPersistantStorage() {
     try {
         std::vector<std::filesystem::path> files;
@@ -83,7 +85,8 @@ void PersistentFileView::ShowContent(bool show) {
 }
 
 std::string PersistentFileView::GetFileData(std::size_t mostCharacters) const {
-    if (const std::optional<std::string> bytes = ReadFile(_filePath)) return Readable(*bytes, mostCharacters);
+    if (const auto bytes = ReadFile(_filePath, (mostCharacters + 1) * k_mostBytesOfACharacter))
+        return Readable(*bytes, mostCharacters);
     Log::Error(Format("[PersistentFileView::GetFileData] {0} cannot be read", _filePath.string()));
     return "No data found in file.";
 }
