@@ -1,7 +1,13 @@
 #include "game/combat/enemies/Types.h"
 
+#include <algorithm>
+
 #include "engine/animation/Animator.h"
 #include "engine/assets/AssetPath.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Casts.h"
+#include "engine/base/Errors.h"
+#include "engine/base/Format.h"
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/Label.h"
@@ -19,10 +25,28 @@
 #include "player/audio/AudioData.h"
 
 namespace Veskar::Mirel::Game {
+namespace {
+
+/// Without the animation, nobody would see a shot coming.
+void CheckAnimations(const EnemyData& enemy) {
+    for (const auto& state : enemy.States) {
+        const auto* attack = As<Enemies::FSM::Data::EnemyRangeAttackStateData>(state);
+        if (!attack || attack->AnimationStateId.empty()) continue;
+        const auto* look = Assets::Load<Enemies::EnemyView>(enemy.ArtPath);
+        const Animator* animator = look ? look->GetAnimator() : nullptr;
+        const AnimatorGraph* graph = animator ? animator->Graph() : nullptr;
+        if (!graph ||
+            std::ranges::find(graph->States, attack->AnimationStateId, &AnimatorState::Name) == graph->States.end())
+            throw Error(Format("\"{0}\" has no animation \"{1}\"", enemy.ArtPath, attack->AnimationStateId));
+    }
+}
+
+}  // namespace
 
 void EnemyData::Describe(RulesOf<EnemyData>& rules) {
     rules.Member(&EnemyData::Layer).Form(Layers::Read);
     rules.Member(&EnemyData::ArtPath).Form(AssetPath::ReadOf<EnemyView>);
+    rules.AfterRead(CheckAnimations);
 }
 
 void RegisterEnemiesTypes(TypeRegistry& types) {
