@@ -14,6 +14,7 @@
 #include "engine/reflect/Enums.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "game/combat/enemies/data/EnemyData.h"
 #include "tests/support/Files.h"
 #include "tests/support/TestWorld.h"
 
@@ -110,6 +111,16 @@ TEST(ShippedAssets, EveryModifierHasAStatToChange) {
         EXPECT_TRUE(tagsOfStats.contains(tags)) << place << ": no stat has the tags " << testing::PrintToString(tags);
 }
 
+TEST(ShippedAssets, EveryEnemyCanBeAimedAtAndHit) {
+    TestWorld world({.Registrations = {RegisterAllTypes}});
+    for (const auto* enemy : Assets::LoadAll<Mirel::Game::EnemyData>("Data/Enemy")) {
+        SCOPED_TRACE(Format("assets/{0}.json", enemy->Path()));
+        EXPECT_GT(enemy->Health.GetValue(), 0);
+        EXPECT_GT(enemy->Layer, 0);
+        EXPECT_NE(enemy->Tag, Mirel::Game::TargetTag::Undefined);
+    }
+}
+
 // docs/effects.md gives the reasons.
 TEST(ShippedAssets, ShotsHideNobodyAndOursLookLikeNeitherTheHeroNorDanger) {
     TestWorld world({.Registrations = {RegisterAllTypes}});
@@ -162,6 +173,10 @@ TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
          R"(:2: "Prefabs/Enemies/Runner" has no animation "Attack")"},
         {"EnemyData", "Enemy/Shooter", R"("ArtPath": "Prefabs/Enemies/Spitter")",
          R"(:2: "Prefabs/Enemies/Spitter" has no animation "Attack")"},
+        {"EnemyData", "Enemy/Shooter",
+         R"("States": [{"$type": "EnemyIdleStateData", "StateId": "Rest",
+                        "Transition": {"$type": "DurationTransitionData", "NextStateId": "Rset"}}])",
+         R"(:3: "Rest" leads to no state "Rset")"},
         {"ArenaData", "Arena/SeaFloor",
          R"("Enemies": [{}], "Sequence": [{}, {"Spawns": [{"$type": "SingleEnemyPhaseData", "EnemyIndex": 1}]}])",
          R"(: "EnemyIndex" 1 is not among the 1 listed (at Sequence[1].Spawns[0]))"},

@@ -27,9 +27,14 @@
 namespace Veskar::Mirel::Game {
 namespace {
 
-/// Without the animation, nobody would see a shot coming.
-void CheckAnimations(const EnemyData& enemy) {
+/// Without the animation nobody would see a shot coming, and without a next state the enemy would stop for good.
+void CheckStates(const EnemyData& enemy) {
     for (const auto& state : enemy.States) {
+        if (!state || !state->Transition) continue;
+        const std::string& next = state->Transition->NextStateId;
+        if (std::ranges::none_of(enemy.States, [&](const auto& other) { return other && other->StateId == next; }))
+            throw Error(Format("\"{0}\" leads to no state \"{1}\"", state->StateId, next));
+
         const auto* attack = As<Enemies::FSM::Data::EnemyRangeAttackStateData>(state);
         if (!attack || attack->AnimationStateId.empty()) continue;
         const auto* look = Assets::Load<Enemies::EnemyView>(enemy.ArtPath);
@@ -46,7 +51,7 @@ void CheckAnimations(const EnemyData& enemy) {
 void EnemyData::Describe(RulesOf<EnemyData>& rules) {
     rules.Member(&EnemyData::Layer).Form(Layers::Read);
     rules.Member(&EnemyData::ArtPath).Form(AssetPath::ReadOf<EnemyView>);
-    rules.AfterRead(CheckAnimations);
+    rules.AfterRead(CheckStates);
 }
 
 void RegisterEnemiesTypes(TypeRegistry& types) {

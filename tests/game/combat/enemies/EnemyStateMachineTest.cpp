@@ -120,6 +120,7 @@ TEST(EnemyStateMachine, HasEachWeaponOnceInEveryLife) {
 
 TEST(EnemyStateMachine, ComplainsOfAnUnknownStateEachTimeItIsDue) {
     EnemyField field;
+    field.ExpectWarning("\"Attack\" leads to no state \"Dance\"");
     field.Spawn(DefineGunner(field, "Dance"), {6, 0, 0});
     EnemyData& idle = field.Define(R"("MoverData": "StaticMoverData", "DamageData": "StaticDamageData")");
     idle.HasStateSequence = true;
