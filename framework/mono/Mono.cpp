@@ -55,7 +55,12 @@ void BaseSceneMono::OnWake() {
         return;
     }
     Global<Instances>().Scene = this;
-    Create();
+    try {
+        Create();
+    } catch (...) {
+        Global<Instances>().Scene = nullptr;
+        throw;
+    }
     SceneMonoChangedEvent().Raise(this);
 }
 

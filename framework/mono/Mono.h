@@ -47,7 +47,8 @@ public:
     ORVANE_MEMBERS(BaseAppMono, (Mono), SuppressDuplicateInstanceErrors)
 };
 
-/// The instance from its waking to the end of its scene. A second one logs an error and is destroyed, after `Create`.
+/// The instance from its waking to the end of its scene, unless its `Create` fails. A second one logs an error and is
+/// destroyed, after `Create`.
 class BaseSceneMono : public Mono {
 public:
     static constexpr CallTurn Turn = CallTurn::Scene;
