@@ -72,6 +72,10 @@ std::vector<JsonValue> ReportsOfRuns(const Phone& phone) {
 /// What a run has found, beside what has come into the account meanwhile.
 struct Ledger : Referable {
     using Amounts = std::map<CurrencyType, std::int64_t>;
+    struct Loot {
+        Amounts Money;
+        std::size_t Gear = 0;
+    };
 
     explicit Ledger(GameAccount& account) : Account(account), GearAtFirst(GearOwned()) {
         account.Inventory.AddDelegate(this, [this](CurrencyType type, std::int64_t, std::int64_t change, const auto&) {
@@ -79,14 +83,15 @@ struct Ledger : Referable {
         });
     }
 
-    /// In every frame.
-    void Watch() {
+    /// In every frame. A fallen hero is asked whether he plays on, and has his loot safe by then.
+    void Watch(bool hasFallen) {
         auto* rewards = AppService<ArenaRewardsService>();
         if (!rewards) return;
-        GearFound = std::max(GearFound, rewards->GearPieces.size());
+        Found.Gear = std::max(Found.Gear, rewards->GearPieces.size());
+        if (hasFallen) Safe = Found;
         if (std::exchange(IsListening, true)) return;
         rewards->OnArenaTotalCurrencyUpdated.Subscribe(this, [this](CurrencyType type, int total) {
-            if (total > 0) Found[type] = total;
+            if (total > 0) Found.Money[type] = total;
         });
     }
 
@@ -95,8 +100,8 @@ struct Ledger : Referable {
 
     GameAccount& Account;
     std::size_t GearAtFirst;
-    std::size_t GearFound = 0;
-    Amounts Found, Paid;
+    Loot Found, Safe;
+    Amounts Paid;
     bool IsListening = false;
 };
 
@@ -110,7 +115,7 @@ void PlayWith(Monkey& monkey, Launch& game, const Phone& phone) {
     ASSERT_TRUE(game.RunUntil(
         [&] {
             if (Scenes::ActiveName() == MainSceneName) return true;
-            ledger.Watch();
+            ledger.Watch(game.TopState() == "FSPlayOnPopup");
             monkey.Act();
             const bool isGameCovered = game.TopState().ends_with("Popup") && game.TopState() != "FSArenaEntrancePopup";
             EXPECT_FALSE(isGameCovered && Clock::TimeScale() > 0) << "the game goes on beneath " << game.TopState();
@@ -129,9 +134,9 @@ void PlayWith(Monkey& monkey, Launch& game, const Phone& phone) {
     EXPECT_EQ(run["outcome"].Text(), outcome);
     EXPECT_LE(came("FSWinScreen") + came("FSLoseScreen"), 1);
 
-    const bool isGivenUp = outcome == "PlayerQuit";
-    EXPECT_EQ(ledger.Paid, isGivenUp ? Ledger::Amounts() : ledger.Found);
-    if (!isFirstArena) EXPECT_EQ(ledger.GearPaid(), isGivenUp ? 0 : ledger.GearFound);  // that one adds its gifts
+    const Ledger::Loot& due = outcome == "PlayerQuit" ? ledger.Safe : ledger.Found;
+    EXPECT_EQ(ledger.Paid, due.Money);
+    if (!isFirstArena) EXPECT_EQ(ledger.GearPaid(), due.Gear);  // that one adds its gifts
 
     std::puts(Format("{0}: {1} after {2} s, {3} pauses, {4} cards, {5} chests, {6} falls, {7} revives",
                      Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath).ArenaData->Name(), outcome,
