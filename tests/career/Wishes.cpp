@@ -2,7 +2,6 @@
 
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
-#include "engine/net/Network.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/payment/FreePaymentMethod.h"
@@ -11,6 +10,7 @@
 #include "game/economy/shop/ShopService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
+#include "services/connectivityservice/ConnectivityService.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -96,8 +96,8 @@ Taps NextPurchase(GameAccount& account) {
     if (IsOpen(FeatureType::Merge) && !gear.GetGearMergeProvider().GetMergeableGear(GearPieceType::None).empty())
         return {"Tabs/Gear", "Merge", "mergeAll", "Continue"};
     if (Taps taps = WearTheBest(gear); !taps.empty()) return taps;
-    const bool isOnline = Network::GetReachability() != Reachability::None;  // else nothing is sold
-    if (IsOpen(FeatureType::Shop) && isOnline) {
+    const auto* connectivity = Core::Services::ServiceManager::Get<Core::ConnectivityService::ConnectivityService>();
+    if (IsOpen(FeatureType::Shop) && connectivity->ConnectionStatus()) {  // else nothing is sold
         const auto gems = static_cast<int>(account.Inventory.GetQuantity(CurrencyType::Gem));
         if (Taps taps = VisitTheShop(*AppService<Shop::ShopService>(), gems); !taps.empty()) return taps;
     }
