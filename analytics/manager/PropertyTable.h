@@ -15,9 +15,10 @@ using PropertyTable = JsonValue;
 /// How often, or how many of each.
 using CountTable = OrderedMap<std::string, int>;
 
-inline PropertyTable ToProperty(const CountTable& counts) {
+template <class T>
+PropertyTable ToProperty(const OrderedMap<std::string, T>& values) {
     PropertyTable table = PropertyTable::Object();
-    for (const auto& [key, count] : counts) table.Set(key, count);
+    for (const auto& [key, value] : values) table.Set(key, value);
     return table;
 }
 

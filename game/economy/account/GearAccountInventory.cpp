@@ -10,8 +10,13 @@ constexpr const char* k_gearInventoryKey = "gear_inventory";
 }  // namespace
 
 GearPieceStates GearAccountInventory::LoadAccountGear() const {
-    auto gear = ReadStoredJson<GearPieceStates>(_account, k_gearInventoryKey);
-    std::erase(gear, nullptr);
+    if (std::string text = _account.Strings().GetValueOrDefault(k_gearInventoryKey); text != _parsedText) {
+        _parsed = ReadStoredJson<GearPieceStates>(_account, k_gearInventoryKey);
+        std::erase(_parsed, nullptr);
+        _parsedText = std::move(text);
+    }
+    GearPieceStates gear;
+    for (const auto& piece : _parsed) gear.push_back(std::make_shared<GearPieceState>(*piece));
     return gear;
 }
 

@@ -13,6 +13,11 @@ public:
     GearPieceStates LoadAccountGear() const;
     /// Replaces all that `LoadAccountGear` gives.
     void ModifyAccountGear(const GearPieceStates& gear);
+
+private:
+    // Analytics asks before every event, so each text is parsed once.
+    mutable std::string _parsedText;
+    mutable GearPieceStates _parsed;
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -102,28 +102,27 @@ void UserProperties::UpdateGameAccountInfo(Mirel::Game::GameAccount& account,
 
 void UserProperties::ProcessGear(const Mirel::Game::GameAccount& account,
                                  const Mirel::Game::GearGlobalData& gearGlobalData) {
-    PropertyTable counts = PropertyTable::Object();
-    PropertyTable levels = PropertyTable::Object();
-    PropertyTable rarities = PropertyTable::Object();
+    using Core::Analytics::ToProperty;
+    CountTable counts;
+    OrderedMap<std::string, int> levels;
+    OrderedMap<std::string, std::string> rarities;
     const auto& catalogue = gearGlobalData.AllGearPieces->GearPieceData;
     for (const auto& piece : account.GearAccountInventory.LoadAccountGear()) {
         const auto kind = std::ranges::find(catalogue, piece->GearId, &Mirel::Game::GearPieceData::GearId);
         if (kind == catalogue.end()) continue;
 
         const std::string slot = ToText((*kind)->GearType);
-        if (!counts.Find(slot)) {
-            levels.Set(slot, 0);
-            rarities.Set(slot, "");
-        }
-        counts.Set(slot, StoredInteger(counts[slot]) + 1);
-        if (piece->IsEquipped && piece->Level > StoredInteger(levels[slot])) {
-            levels.Set(slot, piece->Level);
-            rarities.Set(slot, ToText(piece->Quality));
+        ++counts[slot];
+        int& level = levels[slot];
+        std::string& rarity = rarities[slot];
+        if (piece->IsEquipped && piece->Level > level) {
+            level = piece->Level;
+            rarity = ToText(piece->Quality);
         }
     }
-    AddOrUpdate("current_inventory_gear_count", counts);
-    AddOrUpdate("current_gear_level", levels);
-    AddOrUpdate("current_gear_rarity", rarities);
+    AddOrUpdate("current_inventory_gear_count", ToProperty(counts));
+    AddOrUpdate("current_gear_level", ToProperty(levels));
+    AddOrUpdate("current_gear_rarity", ToProperty(rarities));
     AddOrUpdate("current_gear_variant", "");
 }
 

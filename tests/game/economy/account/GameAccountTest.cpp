@@ -72,6 +72,8 @@ TEST(GameAccount, StoresGearAsOneText) {
     world.Account().GearAccountInventory.ModifyAccountGear({piece});
     EXPECT_EQ(world.Account().Strings().GetValueOrDefault("gear_inventory"),
               R"([{"gear_id":"cap","quality":2,"level":3,"disable_merge":false,"equipped":true,"displayed":false}])");
+    ++world.Account().GearAccountInventory.LoadAccountGear().at(0)->Level;  // stays unsaved
+    EXPECT_EQ(world.Account().GearAccountInventory.LoadAccountGear().at(0)->Level, 3);
 
     world.ExpectWarning("\"gear_inventory\" cannot be read");
     const std::pair<const char*, std::size_t> cases[] = {
