@@ -42,7 +42,7 @@ void PersistentTelemetry::LoadEntry(ITelemetryPersistentData& telemetryData) con
     }
 }
 
-void PersistentTelemetry::SaveEntry(ITelemetryPersistentData& telemetryData) {
+void PersistentTelemetry::SaveEntry(const ITelemetryPersistentData& telemetryData) {
     _gameAccountStrings->Set(k_telemetryPrefix + telemetryData.EntryName(), telemetryData.GetPersistentKeys().ToJson());
 }
 

@@ -21,7 +21,7 @@ struct ITelemetryPersistentData {
     virtual ~ITelemetryPersistentData() = default;
 
     virtual std::string EntryName() const = 0;
-    virtual PropertyTable GetPersistentKeys() = 0;
+    virtual PropertyTable GetPersistentKeys() const = 0;
     /// `data` is an object, but any of its values may be missing or of another kind: see `StoredInteger`.
     virtual void LoadPersistentKeys(const PropertyTable& data) = 0;
 };
@@ -36,7 +36,7 @@ public:
 
     /// Leaves the record as it is when nothing is stored, and with a warning when what is stored cannot be read.
     void LoadEntry(ITelemetryPersistentData& telemetryData) const;
-    void SaveEntry(ITelemetryPersistentData& telemetryData);
+    void SaveEntry(const ITelemetryPersistentData& telemetryData);
 
 private:
     Framework::Account::BufferedDictionary<std::string>* _gameAccountStrings;

@@ -16,13 +16,12 @@ void LoadCounts(const JsonValue& stored, CountTable& counts) {
 
 }  // namespace
 
-PropertyTable SessionTelemetry::ToDictionary() {
+PropertyTable SessionTelemetry::ToDictionary() const {
     using Core::Analytics::ToProperty;
-    StampDuration();
-    Log::Info(Format("SessionTelemetry::ToDictionary SessionDuration:{0}", SessionDuration));
+    Log::Info(Format("SessionTelemetry::ToDictionary SessionDuration:{0}", SessionDuration()));
     return PropertyTable::Object({
         {"session_counter", SessionCounter},
-        {"session_duration", SessionDuration},
+        {"session_duration", SessionDuration()},
         {"ads_requested", ToProperty(AdsRequested)},
         {"ads_started", ToProperty(AdsShown)},
         {"ads_seen", ToProperty(AdsSeen)},
@@ -40,7 +39,6 @@ PropertyTable SessionTelemetry::ToDictionary() {
 
 void SessionTelemetry::LoadPersistentKeys(const PropertyTable& data) {
     SessionCounter = StoredInteger(data["session_counter"]);
-    SessionDuration = static_cast<float>(StoredInteger(data["session_duration"]));
     LoadCounts(data["ads_requested"], AdsRequested);
     LoadCounts(data["ads_started"], AdsShown);
     LoadCounts(data["ads_seen"], AdsSeen);
@@ -58,8 +56,8 @@ void SessionTelemetry::RecordSessionAd(CountTable& adRecord, const std::string& 
     adRecord[key] = Mirel::Game::OneMore(adRecord[key]);
 }
 
-void SessionTelemetry::StampDuration() {
-    SessionDuration = static_cast<float>(Clock::RunningTime());
+float SessionTelemetry::SessionDuration() const {
+    return static_cast<float>(Clock::RunningTime());
 }
 
 }  // namespace Veskar::Game::Services::Analytics

@@ -7,7 +7,7 @@ namespace Veskar::Game::Services::Analytics {
 struct ISessionTelemetry {
     virtual ~ISessionTelemetry() = default;
 
-    virtual PropertyTable ToDictionary() = 0;
+    virtual PropertyTable ToDictionary() const = 0;
 };
 
 /// Counts sessions and adverts over all launches of an account: nothing here is ever cleared.
@@ -15,20 +15,19 @@ class SessionTelemetry final : public ISessionTelemetry, public ITelemetryPersis
 public:
     static constexpr const char* LaunchContext = "manual";
 
-    /// Stamps the duration first.
-    PropertyTable ToDictionary() override;
+    PropertyTable ToDictionary() const override;
 
     std::string EntryName() const override { return "session"; }
-    PropertyTable GetPersistentKeys() override { return ToDictionary(); }
+    PropertyTable GetPersistentKeys() const override { return ToDictionary(); }
     void LoadPersistentKeys(const PropertyTable& data) override;
 
     /// One more in one of the tables below.
     static void RecordSessionAd(CountTable& adRecord, const std::string& key);
-    void StampDuration();
+    /// Seconds since the program started. It is stored with the rest, but never read back.
+    float SessionDuration() const;
 
     int SessionCounter = 0;
-    float SessionDuration = 0;  // seconds since the program started
-    float BootLoadTime = 0;     // whole seconds from then to the first main menu or run
+    float BootLoadTime = 0;  // whole seconds from the program's start to the first main menu or run
 
     // By placement, but for those shown: they are counted by the network that supplied them.
     CountTable AdsRequested;

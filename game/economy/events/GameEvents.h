@@ -77,7 +77,7 @@ struct ArenaAccountEvent final : GameEvent {
 /// At the first main menu of a launch, about the launches before it.
 struct SessionAccountEvent final : GameEvent {
     static constexpr const char* EventName = "session_account";
-    explicit SessionAccountEvent(ISessionTelemetry& session) : GameEvent(EventName, session.ToDictionary()) {}
+    explicit SessionAccountEvent(const ISessionTelemetry& session) : GameEvent(EventName, session.ToDictionary()) {}
 };
 
 struct CurrencySpentEvent final : GameEvent {

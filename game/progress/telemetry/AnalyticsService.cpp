@@ -106,7 +106,6 @@ void AnalyticsService::UpdateUserProperties() {
         return;
     }
 
-    UpdateSessionDuration();
     _userProperties->TryAddBaseInfo();
     if (_session) _userProperties->UpdateSessionInfo(*_session);
     if (_playerData) _userProperties->UpdatePlayerStats(*_playerData);
@@ -196,10 +195,6 @@ void AnalyticsService::UpdateSessionDiagnostics() {
     _session->FramerateP1 = ToInt(_sessionDiagnostics.percentile1FPS);
     _session->FramerateP5 = ToInt(_sessionDiagnostics.percentile5FPS);
     _session->Framerate50 = ToInt(_sessionDiagnostics.percentile50FPS);
-}
-
-void AnalyticsService::UpdateSessionDuration() {
-    if (_session) _session->StampDuration();
 }
 
 }  // namespace Veskar::Game::Services::Analytics

@@ -33,8 +33,6 @@ class ArenaTelemetry;
 
 class AnalyticsService final : public Framework::Service::IService,
                                public Framework::Service::IUpdateSubscriber,
-                               public Framework::Service::IAppPauseSubscriber,
-                               public Framework::Service::IAppQuitSubscriber,
                                public IGameEvents,
                                public Referable {
 public:
@@ -73,9 +71,6 @@ public:
     Core::Analytics::AnalyticsManager& AnalyticsManager() { return _manager; }
 
     void Update() override { _sessionBuffer.Update(); }
-    void AppPaused() override { UpdateSessionDuration(); }
-    void AppResumed() override {}
-    void AppQuit() override { UpdateSessionDuration(); }
 
     /// Null before the first run.
     std::shared_ptr<Analytics::ArenaTelemetry> ArenaTelemetry;
@@ -93,7 +88,6 @@ private:
                                        const Mirel::Game::CurrencyTransactionInfo& info);
     void BeginSession(const PersistentTelemetry& persistentTelemetry);
     void UpdateSessionDiagnostics();
-    void UpdateSessionDuration();
 
     std::shared_ptr<Core::Analytics::IAppsFlyerSdk> _attribution;
     std::shared_ptr<Core::Analytics::IAmplitudeSdk> _productAnalytics;

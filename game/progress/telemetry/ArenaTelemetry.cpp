@@ -139,7 +139,7 @@ std::string ArenaTelemetry::EntryName() const {
     return Format("arena_{0}", ArenaId);
 }
 
-PropertyTable ArenaTelemetry::GetPersistentKeys() {
+PropertyTable ArenaTelemetry::GetPersistentKeys() const {
     return PropertyTable::Object({{"total_attempts", ArenaTotalAttempts}, {"total_wins", ArenaTotalWins}});
 }
 

@@ -72,7 +72,7 @@ public:
     const WaveTable& WaveTelemetry() const { return _waves; }
 
     std::string EntryName() const override;
-    PropertyTable GetPersistentKeys() override;
+    PropertyTable GetPersistentKeys() const override;
     void LoadPersistentKeys(const PropertyTable& data) override;
     PropertyTable ToStartDictionary() const override;
     PropertyTable ToAccountDictionary() const override;

@@ -63,7 +63,7 @@ void UserProperties::AddDeviceInfo() {
 }
 
 void UserProperties::UpdateSessionInfo(const SessionTelemetry& session) {
-    AddOrUpdate("session_time", session.SessionDuration);
+    AddOrUpdate("session_time", session.SessionDuration());
 }
 
 void UserProperties::UpdatePlayerStats(const Mirel::Game::PlayerData& playerData) {
