@@ -44,7 +44,6 @@ Task<std::shared_ptr<Http::IHttpResponse>> RouteDispatcher::PerformRoute(RouteDe
         _connectivityService->ProcessResponse(request, response.get(), 0);
         co_return response;
     } catch (...) {
-        // It has not left the device, which says nothing of the network.
         throw Exceptions::GMAPIException("Error performing network request", std::current_exception(),
                                          _routeList.HttpDomain());
     }

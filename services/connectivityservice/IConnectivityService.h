@@ -25,7 +25,8 @@ struct IConnectivityService {
 
     /// Puts an override that the last session left into force, for this session only. Call it before the first update.
     virtual void InitialiseDebugOverride() = 0;
-    /// To be told of every finished exchange. `latestResponse` is null when sending threw.
+    /// To be told of every finished exchange. A request that could not be sent is none, and says nothing of the
+    /// network. A null response counts as a failed exchange.
     virtual void ProcessResponse(const CommunicationServices::Http::IHttpRequestBuilder& request,
                                  const CommunicationServices::Http::IHttpResponse* latestResponse, int retryCount) = 0;
     virtual void HandleUpdate(float deltaTime) = 0;

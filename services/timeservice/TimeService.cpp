@@ -170,7 +170,6 @@ Task<std::optional<DateTime>> TimeService::GetRemoteTimeAsync() {
         connectivity->ProcessResponse(builder, response.get(), 0);
         co_return RemoteTime::Read(*response);
     } catch (const std::exception& error) {
-        connectivity->ProcessResponse(builder, nullptr, 0);
         k_serviceLog->ErrorFormat("[TimeService - GetRemoteTimeAsync] Request failed because of exception: {0}",
                                   error.what());
         co_return std::nullopt;

@@ -40,10 +40,10 @@ protected:
     TrustedClock() { Serve({.Body = k_noonBody, .ContentType = k_mediaType}); }
 
     void Serve(Answer answer) { server.On("GET", "/time/now/utc", std::move(answer)); }
-    void Start() {
+    void Start(const std::string& domain = "example.com") {
         connectivity = std::make_shared<ConnectivityService::ConnectivityService>(files, files);
         clock.emplace(connectivity, "mirel", std::make_shared<CommunicationServices::Http::OrvaneHttpRequestProvider>(),
-                      "example.com", files, files, phone);
+                      domain, files, files, phone);
     }
     void StartAndAsk() {
         Start();
@@ -136,6 +136,13 @@ TEST_F(TrustedClock, KeepsItsReadingThroughEveryBadAnswer) {
     Serve({.Body = k_noonBody, .ContentType = ""});
     StartAndAsk();
     EXPECT_EQ(clock->UtcNow(), k_noon);
+}
+
+TEST_F(TrustedClock, TakesARequestThatCannotBeSentForNoDeadNetwork) {
+    world.ExpectError("Request failed because of exception");
+    Start("no domain");
+    world.Await(clock->CompleteInitialisation());
+    EXPECT_TRUE(connectivity->ConnectionStatus());
 }
 
 TEST_F(TrustedClock, IsNeverSetBackByAnAnswerThatIsReadLateButAsksForAnother) {
