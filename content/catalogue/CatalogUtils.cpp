@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "content/catalogue/PackUtils.h"
 #include "content/catalogue/WholeFolders.h"
+#include "content/packs/PackUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/ScopeExit.h"
 #include "engine/device/Device.h"

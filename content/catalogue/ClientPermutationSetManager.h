@@ -3,8 +3,8 @@
 // What this client is, in the terms of a pack's name. The catalogue admits the packs that fit, and the manifests are
 // asked for with it.
 
-#include "content/catalogue/PermutationNames.h"
-#include "content/catalogue/PermutationSet.h"
+#include "content/packs/PermutationNames.h"
+#include "content/packs/PermutationSet.h"
 
 namespace Veskar::Framework::Content {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/catalogue/PackUtils.h"
+#include "content/packs/PackUtils.h"
 
 namespace Veskar::Framework::Content {
 

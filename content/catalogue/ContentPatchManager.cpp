@@ -1,46 +1,10 @@
 #include "content/catalogue/ContentPatchManager.h"
 
-#include "content/catalogue/FolderListing.h"
 #include "content/packs/ContentPackManager.h"
-#include "content/packs/VirtualUtils.h"
-#include "engine/base/Text.h"
+#include "content/packs/PackUtils.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {
-namespace {
-
-void FillFromDisk(VirtualFolderInfo& folder, const std::filesystem::path& path, const std::string& packName,
-                  int priority) {
-    const FolderListing listing(path);
-    for (const std::filesystem::path& file : listing.Files) {
-        const auto resource = std::make_shared<VirtualResourceInfo>();
-        resource->Name = file.filename();
-        resource->FileSystemPath = file;
-        resource->Pack = packName;
-        resource->Priority = priority;
-        folder.VirtualResources.emplace(resource->Name, resource);
-    }
-    for (const std::filesystem::path& subFolder : listing.Folders)
-        FillFromDisk(folder.GetOrAddSubFolder(subFolder.filename()), subFolder, packName, priority);
-}
-
-}  // namespace
-
-std::optional<PackInfo> PackUtils::CreatePackInfoForRawDirectory(const std::string& path, const std::string& packName,
-                                                                 std::string_view virtualMount, int priority) {
-    if (std::error_code ignored; !std::filesystem::is_directory(path, ignored)) {
-        Logging::LogUtils::ErrorLog(Format("Couldn't find directory at {0} to create pack info", path));
-        return std::nullopt;
-    }
-
-    PackInfo info{packName, std::make_unique<VirtualFolderInfo>()};
-    VirtualFolderInfo* mount = info.VirtualMap.get();
-    for (const std::string& segment : VirtualUtils::SplitVirtualPath(virtualMount)) {
-        if (!IsBlank(segment)) mount = &mount->GetOrAddSubFolder(segment);
-    }
-    FillFromDisk(*mount, std::filesystem::absolute(path), packName, priority);
-    return info;
-}
 
 bool ContentPatchManager::ApplyPatch(const PatchInfo& info) {
     const char* objection = nullptr;

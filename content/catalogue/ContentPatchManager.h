@@ -3,7 +3,7 @@
 // Mounts plain folders as packs: each file is data, under its own name. A patch has priority 0, so it hides what was
 // mounted before it at that priority or less. Main thread only.
 
-#include "content/packs/PackInfo.h"
+#include "content/packs/NameTable.h"
 
 namespace Veskar::Framework::Content {
 
@@ -28,11 +28,4 @@ private:
     NameTable<PatchInfo> _patches;  // by pack name
 };
 
-namespace PackUtils {
-
-/// What the "Info.json" of a plain folder would say. None, with an error, when there is no such folder.
-std::optional<PackInfo> CreatePackInfoForRawDirectory(const std::string& path, const std::string& packName,
-                                                      std::string_view virtualMount = "", int priority = 0);
-
-}  // namespace PackUtils
 }  // namespace Veskar::Framework::Content

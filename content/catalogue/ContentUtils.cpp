@@ -3,7 +3,7 @@
 #include <fnmatch.h>
 
 #include "content/catalogue/ClientPermutationSetManager.h"
-#include "content/catalogue/FolderListing.h"
+#include "content/packs/FolderListing.h"
 #include "content/packs/VirtualUtils.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"

@@ -7,8 +7,8 @@
 // "Resources", "DisabledResources", a permutation ("P_ANDROID") and a ghost designation ("_DLC_") are transparent; a
 // solid designation shows its solid name. Any other name with a "_" is a format error.
 
-#include "content/catalogue/Designations.h"
-#include "content/catalogue/PermutationSet.h"
+#include "content/packs/Designations.h"
+#include "content/packs/PermutationSet.h"
 
 namespace Veskar::Framework::Content::ContentUtils {
 

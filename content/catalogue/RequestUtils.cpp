@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/catalogue/Combinations.h"
+#include "content/packs/Combinations.h"
 #include "engine/base/Text.h"
 
 namespace Veskar::Framework::Content::RequestUtils {

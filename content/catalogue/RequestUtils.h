@@ -8,7 +8,7 @@
 
 #include <map>
 
-#include "content/catalogue/PackUtils.h"
+#include "content/packs/PackUtils.h"
 
 namespace Veskar::Framework::Content {
 

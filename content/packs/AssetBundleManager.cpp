@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/packs/PackLayout.h"
+#include "content/packs/PackUtils.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {

@@ -2,7 +2,7 @@
 
 #include "content/packs/AssetBundleManager.h"
 #include "content/packs/CASK.h"
-#include "content/packs/PackLayout.h"
+#include "content/packs/PackUtils.h"
 #include "content/packs/VirtualUtils.h"
 #include "engine/base/Tasks.h"
 #include "framework/logging/LogUtils.h"

@@ -1,4 +1,4 @@
-#include "content/catalogue/PermutationSet.h"
+#include "content/packs/PermutationSet.h"
 
 #include "engine/base/Text.h"
 #include "framework/logging/LogUtils.h"

@@ -8,7 +8,7 @@
 
 #include <optional>
 
-#include "content/catalogue/PermutationCategory.h"
+#include "content/packs/PermutationCategory.h"
 
 namespace Veskar::Framework::Content {
 

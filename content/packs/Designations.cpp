@@ -1,4 +1,4 @@
-#include "content/catalogue/Designations.h"
+#include "content/packs/Designations.h"
 
 #include "engine/base/Text.h"
 #include "framework/logging/LogUtils.h"

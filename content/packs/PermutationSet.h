@@ -6,7 +6,7 @@
 #include <array>
 #include <optional>
 
-#include "content/catalogue/PermutationCategory.h"
+#include "content/packs/PermutationCategory.h"
 
 namespace Veskar::Framework::Content {
 

@@ -1,4 +1,4 @@
-#include "content/catalogue/PermutationNames.h"
+#include "content/packs/PermutationNames.h"
 
 #include <span>
 

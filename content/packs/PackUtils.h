@@ -1,14 +1,17 @@
 #pragma once
 
-// A pack's name ties together its download, its entry in the catalogue and its folder. It is read in upper case.
+// How packs are named and laid out. A pack's name ties together its download, its entry in the catalogue and its
+// folder. It is read in upper case.
 //
 //     V1_ANDROID_HI_EN_LEVELS_LEVEL3    a full name: version, platform, quality, locale, and one or more designations
 //     LEVELS_LEVEL3                     a local name: designations only, which fit any client of this version
 
-#include "content/catalogue/Designations.h"
-#include "content/catalogue/PermutationSet.h"
+#include "content/packs/Designations.h"
+#include "content/packs/PermutationSet.h"
 
 namespace Veskar::Framework::Content {
+
+struct PackInfo;
 
 struct ParsedPackName {
     PermutationSet Permutations;
@@ -40,6 +43,21 @@ std::string GetPackName(const PermutationSet& permutations, std::string_view loc
 std::vector<std::string> GetAllCompatiblePackPrefixes(const PermutationSet& permutations);
 std::vector<std::string> GetAllCompatiblePackNames(const PermutationSet& permutations,
                                                    const DesignationList& designations);
+
+/// Where things lie, relative to the folder of their pack.
+inline std::string GetAssetBundleFileRelativePathInPack(const std::string& bundleName) {
+    return "AssetBundles/" + bundleName;
+}
+inline std::string GetDataFileRelativePathInPack(const std::string& dataPath) {
+    return "Data/" + dataPath;
+}
+inline std::string GetResourceRelativePathInRetainedResources(const std::string& path) {
+    return "RetainedResources/" + path;
+}
+
+/// What the "Info.json" of a plain folder would say. None, with an error, when there is no such folder.
+std::optional<PackInfo> CreatePackInfoForRawDirectory(const std::string& path, const std::string& packName,
+                                                      std::string_view virtualMount = "", int priority = 0);
 
 }  // namespace PackUtils
 }  // namespace Veskar::Framework::Content

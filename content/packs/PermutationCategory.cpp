@@ -1,8 +1,8 @@
-#include "content/catalogue/PermutationCategory.h"
+#include "content/packs/PermutationCategory.h"
 
 #include <span>
 
-#include "content/catalogue/PermutationNames.h"
+#include "content/packs/PermutationNames.h"
 #include "engine/base/Text.h"
 
 namespace Veskar::Framework::Content {
