@@ -7,13 +7,15 @@
 // "Resources", "DisabledResources", a permutation ("P_ANDROID") and a ghost designation ("_DLC_") are transparent; a
 // solid designation shows its solid name. Any other name with a "_" is a format error.
 
+#include <filesystem>
+
 #include "content/packs/Designations.h"
 #include "content/packs/PermutationSet.h"
 
 namespace Veskar::Framework::Content::ContentUtils {
 
 inline constexpr char k_virtualFolderSeparator = '/';
-inline constexpr char SystemDirectorySeparator = '/';
+inline constexpr char SystemDirectorySeparator = std::filesystem::path::preferred_separator;
 
 std::string ConvertToVirtualFolderSeparators(std::string text);
 std::string ConvertToSystemDirectorySeparators(std::string text);
