@@ -3,6 +3,7 @@
 # The working folder stays the caller's, so that relative paths among the arguments mean what they say.
 
 set -euo pipefail
+root=$(realpath "$root")
 
 say() { echo "$*" >&2; }
 fail() { say "$*"; exit 1; }
@@ -65,7 +66,7 @@ changed_sources() {
 }
 
 # literally TEXT: a regular expression that finds just that text.
-literally() { sed 's/[][\.*^$+?(){}|]/\\&/g' <<<"$1"; }
+literally() { printf '%s\n' "$1" | sed 's/[][\.*^$+?(){}|]/\\&/g'; }
 
 export LSAN_OPTIONS="suppressions='$root/tools/leaks.supp':print_suppressions=0${LSAN_OPTIONS:+:$LSAN_OPTIONS}"
 export TSAN_OPTIONS="suppressions='$root/tools/races.supp'${TSAN_OPTIONS:+:$TSAN_OPTIONS}"
