@@ -13,12 +13,6 @@ namespace {
 constexpr std::size_t k_usualShotsTracked = 32;
 constexpr std::string_view k_ultimateSpinnerName = "ULT_Spinner";
 
-const Weapon::TargetFinder* GetTargetFinder(const WeaponData& data, const Weapon::UtilsController& utils) {
-    if (data.IsConfigured<Weapon::NearestTargetData>()) return utils.Nearest();
-    if (data.IsConfigured<Weapon::RandomTargetData>()) return utils.Random();
-    return nullptr;
-}
-
 Weapon::UtilsController FindersOf(const WeaponSlot& slot, Transform& owner, const View::IViewBoundsProvider& view) {
     if (const WeaponEquipData* tags = slot.TargetOverride)
         return {*slot.Data, owner, view, tags->TargetTag, tags->OnlyTargetFromTags};
@@ -38,7 +32,7 @@ const Stat* GetVolleyCapacity(const WeaponData& data) {
 struct WeaponController::Mechanism {
     Mechanism(const WeaponSlot& slot, Transform& owner, Transform& weapon, const WeaponServices& services)
         : Utils(FindersOf(slot, owner, services.ViewBounds)),
-          Finder(GetTargetFinder(*slot.Data, Utils)),
+          Finder(Utils.GetTargetFinder()),
           Builder(*slot.Data, Utils, owner, weapon, services),
           Handler(Builder.Build(Finder)),
           VolleyCapacity(GetVolleyCapacity(*slot.Data)),

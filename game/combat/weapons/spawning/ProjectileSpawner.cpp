@@ -1,24 +1,10 @@
 #include "game/combat/weapons/spawning/ProjectileSpawner.h"
 
-#include "engine/base/Casts.h"
 #include "engine/base/Errors.h"
 #include "game/combat/weapons/data/ProjectileData.h"
 #include "game/combat/weapons/spawning/SpawnModes.h"
 
 namespace Veskar::Mirel::Game::Controllers::Weapons::Spawner {
-namespace {
-
-/// Null for a path that aims at nothing.
-const Weapon::TargetFinder* FinderFor(const Weapon::IDirectionData* direction, const Weapon::UtilsController& utils) {
-    if (!As<Weapon::ForwardData>(direction) && !As<Weapon::ArcData>(direction)) return nullptr;
-
-    if (IsExactly<Weapon::NoTargetData>(direction->Target)) return nullptr;
-    if (IsExactly<Weapon::RandomTargetData>(direction->Target)) return utils.Random();
-    if (IsExactly<Weapon::NearestTargetData>(direction->Target)) return utils.Nearest();
-    throw ArgumentOutOfRangeError("data", "The shot's direction names no kind of target.");
-}
-
-}  // namespace
 
 ProjectileSpawner::ProjectileSpawner(IPoolingService& poolingService, Weapon::IProjectileData& data,
                                      Weapon::UtilsController& utils, Transform& owner, Transform& weapon)
@@ -49,7 +35,7 @@ Projectile* ProjectileSpawner::Spawn() {
 }
 
 void ProjectileSpawner::Prepare() {
-    _directionFinder = FinderFor(_projectileData.Direction.get(), _utils);
+    _directionFinder = _utils.GetDirectionFinder();
     _spawnMode = Weapon::MakeSpawnMode(_projectileData.Spawn.get(), *_owner, *_weapon, _utils);
 }
 

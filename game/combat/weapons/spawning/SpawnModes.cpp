@@ -91,10 +91,10 @@ private:
 /// The point from which shots fan out.
 class FanBase {
 public:
-    FanBase(const FanSpawnData& data, Transform& owner, Transform& weapon, const UtilsController& utils)
+    FanBase(const FanSpawnData& data, Transform& owner, Transform& weapon, UtilsController& utils)
         : _owner(owner),
           _projectileOrigin(data.IsTransformProjectileBased ? FindMarker<ProjectileOrigin>(weapon) : nullptr),
-          _targetFinder(data.MindsNearestTarget() ? utils.Nearest() : nullptr) {}
+          _targetFinder(data.MindsNearestTarget() ? &utils.Nearest() : nullptr) {}
 
     const Transform& Get() const { return _projectileOrigin ? *_projectileOrigin : *_owner; }
 
@@ -147,13 +147,13 @@ private:
 }  // namespace
 
 std::unique_ptr<ISpawnProvider> MakeSpawnMode(const Weapons::Data::Spawn::ISpawnData* data, Transform& owner,
-                                              Transform& weapon, const UtilsController& utils) {
+                                              Transform& weapon, UtilsController& utils) {
     if (const auto* spread = As<SpreadSpawnData>(data))
         return std::make_unique<SpreadSpawnMode>(*spread, FanBase(*spread, owner, weapon, utils));
     if (const auto* split = As<SplitSpawnData>(data))
         return std::make_unique<SplitSpawnMode>(*split, FanBase(*split, owner, weapon, utils));
     if (const auto* random = As<RandomSpawnData>(data))
-        return std::make_unique<RandomSpawnMode>(*random, *utils.Random());
+        return std::make_unique<RandomSpawnMode>(*random, utils.Random());
     if (const auto* origin = As<OriginSpawnData>(data))
         return std::make_unique<OriginSpawnMode>(*origin, owner, weapon);
     if (As<DefaultSpawnData>(data)) return std::make_unique<DefaultSpawnMode>(owner);

@@ -20,9 +20,9 @@ struct ISpawnProvider {
     virtual std::optional<SpawnData> GetPlacement(const Transform& shot) = 0;
 };
 
-/// It looks for the markers below `owner` and `weapon` now. Data and `utils` must outlive it, and `utils` be made for
-/// that data. None, or a class that no mode fits, raises an `ArgumentOutOfRangeError`.
+/// It looks for the markers below `owner` and `weapon` now. Data and `utils` must outlive it. None, or a class that no
+/// mode fits, raises an `ArgumentOutOfRangeError`.
 std::unique_ptr<ISpawnProvider> MakeSpawnMode(const Weapons::Data::Spawn::ISpawnData* data, Transform& owner,
-                                              Transform& weapon, const UtilsController& utils);
+                                              Transform& weapon, UtilsController& utils);
 
 }  // namespace Veskar::Mirel::Game::Weapon

@@ -1,6 +1,7 @@
 #include "game/combat/weapons/targeting/UtilsController.h"
 
 #include "engine/base/Casts.h"
+#include "engine/base/Errors.h"
 #include "game/combat/weapons/data/WeaponData.h"
 
 namespace Veskar::Mirel::Game::Weapon {
@@ -17,12 +18,32 @@ UtilsController::UtilsController(const WeaponData& data, Transform& owner, const
     : UtilsController(data, owner, view, data.TargetPriorityTags, data.OnlyTargetFromTags) {}
 
 UtilsController::UtilsController(const IProjectileData& data, Transform& owner, const View::IViewBoundsProvider& view,
-                                 std::span<const TargetTag> targetTags, bool onlyTargetFromTags) {
-    const auto* fan = As<Weapons::Data::Spawn::FanSpawnData>(data.Spawn);
-    if (data.IsConfigured<NearestTargetData>() || (fan && fan->MindsNearestTarget()))
-        _nearest = std::make_unique<NearestTargetFinder>(owner, data.TargetLayer, targetTags, onlyTargetFromTags);
-    if (data.IsConfigured<RandomTargetData>() || As<Weapons::Data::Spawn::RandomSpawnData>(data.Spawn))
-        _random = std::make_unique<RandomTargetFinder>(view, data.TargetLayer);
+                                 std::span<const TargetTag> targetTags, bool onlyTargetFromTags)
+    : _data(data), _owner(owner), _view(view), _targetTags(targetTags), _onlyTargetFromTags(onlyTargetFromTags) {}
+
+NearestTargetFinder& UtilsController::Nearest() {
+    if (!_nearest)
+        _nearest = std::make_unique<NearestTargetFinder>(*_owner, _data.TargetLayer, _targetTags, _onlyTargetFromTags);
+    return *_nearest;
+}
+
+RandomTargetFinder& UtilsController::Random() {
+    if (!_random) _random = std::make_unique<RandomTargetFinder>(_view, _data.TargetLayer);
+    return *_random;
+}
+
+const TargetFinder* UtilsController::GetTargetFinder() {
+    if (_data.IsConfigured<NearestTargetData>()) return &Nearest();
+    if (_data.IsConfigured<RandomTargetData>()) return &Random();
+    return nullptr;
+}
+
+const TargetFinder* UtilsController::GetDirectionFinder() {
+    const IDirectionData* direction = _data.Direction.get();
+    if (!direction || As<UnaimedDirectionData>(direction) || IsExactly<NoTargetData>(direction->Target)) return nullptr;
+    if (IsExactly<NearestTargetData>(direction->Target)) return &Nearest();
+    if (IsExactly<RandomTargetData>(direction->Target)) return &Random();
+    throw ArgumentOutOfRangeError("data", "The shot's direction names no kind of target.");
 }
 
 template <class Visit>

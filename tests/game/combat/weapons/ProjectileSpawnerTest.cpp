@@ -33,8 +33,9 @@ struct ProjectileSpawning : testing::Test, FiringRange {
     }
 
     void Arm(WeaponData& data) {
-        Finders.emplace(data, Actor.GetTransform(), View).StartAfresh();
+        Finders.emplace(data, Actor.GetTransform(), View);
         Spawner.emplace(Pools, data, *Finders, Actor.GetTransform(), Gun.GetTransform());
+        Finders->StartAfresh();
     }
 
     Projectile* Fire() { return Spawner->Spawn(); }

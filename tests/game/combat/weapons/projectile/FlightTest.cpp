@@ -30,7 +30,7 @@ TEST_F(Flight, AHomingShotKeepsItsTargetUnlessItMayChange) {
     _world.RunSteps(10);
 
     _targets.Remove(first.GetComponent<Target>());
-    for (Gun& gun : _guns) gun.Finders.Nearest()->Find();
+    for (Gun& gun : _guns) gun.Finders.Nearest().Find();
     _world.RunSteps(5);
     EXPECT_TRUE(IsAt(locked, {3, 0, 0}));
     EXPECT_EQ(locked.GetTransform().Rotation(), Quaternion::Identity());

@@ -82,7 +82,7 @@ protected:
               Spawner(world._pools, data, Finders, world._marksman, world._marksman) {}
 
         Projectile& Fire() {
-            if (Finders.Nearest()) Finders.Nearest()->Find();
+            Finders.Nearest().Find();
             return *Spawner.Spawn();
         }
 
