@@ -5,7 +5,6 @@
 #include "engine/base/Global.h"
 #include "game/combat/weapons/Skills.h"
 #include "game/combat/weapons/WeaponBuilder.h"
-#include "game/combat/weapons/data/Count.h"
 
 namespace Veskar::Mirel::Game::Controllers::Weapons {
 namespace {
@@ -19,13 +18,6 @@ Weapon::UtilsController FindersOf(const WeaponSlot& slot, Transform& owner, cons
     return {*slot.Data, owner, view};
 }
 
-/// Null for a weapon that fires shot by shot.
-const Stat* GetVolleyCapacity(const WeaponData& data) {
-    if (const auto* loop = As<Weapon::LoopData>(data.Behaviour)) return &loop->Capacity;
-    if (const auto* instant = As<Weapon::InstantData>(data.Behaviour)) return &instant->Capacity;
-    return nullptr;
-}
-
 }  // namespace
 
 /// What the weapon's data has been turned into.
@@ -34,23 +26,12 @@ struct WeaponController::Mechanism {
         : Utils(FindersOf(slot, owner, services.ViewBounds)),
           Finder(Utils.GetTargetFinder()),
           Builder(*slot.Data, Utils, owner, weapon, services),
-          Handler(Builder.Build(Finder)),
-          VolleyCapacity(GetVolleyCapacity(*slot.Data)),
-          VolleySize(VolleyCapacity ? CountOf(*VolleyCapacity) : 0) {}
-
-    /// Since it was last asked.
-    bool HasVolleyGrown() {
-        if (!VolleyCapacity) return false;
-        const int before = std::exchange(VolleySize, CountOf(*VolleyCapacity));
-        return VolleySize > before;
-    }
+          Handler(Builder.Build(Finder)) {}
 
     Weapon::UtilsController Utils;
     const Weapon::TargetFinder* Finder;  // the one it aims with, if any
     Game::Weapons::WeaponBuilder Builder;
     std::unique_ptr<Weapon::WeaponHandler> Handler;
-    const Stat* VolleyCapacity;
-    int VolleySize;
 };
 
 WeaponController::WeaponController() = default;
@@ -70,7 +51,7 @@ void WeaponController::Initialise(WeaponSlot weaponSlot, Transform& owner, const
     if (Data()->Asset::Name() == k_ultimateSpinnerName)
         Global<SkillSignals>().OnUltimateSpinnerUpdate.Subscribe(this, [this] {
             RemoveAllTrackedProjectiles();
-            Reset();
+            _isUpgraded = true;
         });
 }
 
@@ -95,8 +76,7 @@ void WeaponController::OnFixedUpdate(float deltaTime) {
 
     // The first volley may be due before the finders next search, and an instant one is the only one.
     if (!std::exchange(_hasLooked, true)) _weapon->Utils.StartAfresh();
-    if (_weapon->HasVolleyGrown()) _isUpgraded = true;
-    if (std::exchange(_isUpgraded, false)) StartOver();
+    if (std::exchange(_isUpgraded, false) || _weapon->Handler->HasVolleyGrown()) StartOver();
     _weapon->Handler->OnUpdate(deltaTime);
 }
 

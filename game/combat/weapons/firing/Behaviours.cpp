@@ -23,7 +23,10 @@ public:
     void Reset() override {
         _reloadTimer = 0;
         _shotsCounter = 0;
+        _volleySize = 0;
     }
+
+    bool HasVolleyGrown() const override { return _volleySize > 0 && CountOf(_capacity) > _volleySize; }
 
 protected:
     explicit ShootingMode(const Stat& capacity) : _capacity(capacity) {}
@@ -49,7 +52,8 @@ protected:
 
     /// As many shots as a full magazine holds.
     void FireVolley() {
-        for (int left = CountOf(_capacity); left > 0; --left) {
+        _volleySize = CountOf(_capacity);
+        for (int left = _volleySize; left > 0; --left) {
             Shoot();
             SpawnShot();
             if (left > 1) AnnounceNextShot();
@@ -60,6 +64,7 @@ private:
     const Stat& _capacity;
     float _reloadTimer = 0;  // 0 while no reload runs
     int _shotsCounter = 0;
+    int _volleySize = 0;  // 0 before the first
 };
 
 class ContinuousMode final : public ShootingMode {

@@ -43,6 +43,7 @@ public:
     void OnUpdate(float deltaTime) override;
     void Reset() { _parts.Behaviour->Reset(); }
     float GetTimeToShoot() const { return _parts.Behaviour->GetTimeToShoot(); }
+    bool HasVolleyGrown() const { return _parts.Behaviour->HasVolleyGrown(); }
 
     Event<> OnFired;
     Event<> OnNotFired;
