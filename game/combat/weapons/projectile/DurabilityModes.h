@@ -11,14 +11,17 @@
 
 namespace Veskar::Mirel::Game::Weapon {
 
-/// Lasts until it is ended by force. The others begin from this one, and hide what they judge differently.
-struct IndestructibleMode {
+/// Ends no flight. Each mode hides what it judges by.
+struct DurabilityBase {
     void Initialise(Vector3 /*position*/) {}
     bool IsEndedByStep(Vector3 /*position*/, float /*deltaTime*/) { return false; }
     bool IsEndedByHit() { return false; }
 };
 
-class HitMode : public IndestructibleMode {
+/// Lasts until it is ended by force.
+struct IndestructibleMode : DurabilityBase {};
+
+class HitMode : public DurabilityBase {
 public:
     explicit HitMode(const HitData& data) : _data(&data) {}
 
@@ -30,7 +33,7 @@ private:
     int _hitsLeft = 0;
 };
 
-class DistanceMode : public IndestructibleMode {
+class DistanceMode : public DurabilityBase {
 public:
     explicit DistanceMode(const DistanceData& data) : _data(&data) {}
 
@@ -44,7 +47,7 @@ private:
     Vector3 _beginPosition;
 };
 
-class TimeMode : public IndestructibleMode {
+class TimeMode : public DurabilityBase {
 public:
     explicit TimeMode(const LifetimeData& data) : _data(&data) {}
 
