@@ -62,7 +62,6 @@ private:
 class PlayerDeath final : public Component {
 public:
     void Spawn(const std::string& path) const;
-    static void SpawnAt(const std::string& path, Vector3 position);
 
     ORVANE_MEMBERS(PlayerDeath, ())
 };

@@ -35,6 +35,13 @@ SceneObject* ResourcesGameObjectBuilder::Instantiate(std::string_view path, Scen
     return &SceneObject::Place(std::move(copy), parent);
 }
 
+void ResourcesGameObjectBuilder::Spawn(const std::string& path, Vector3 position) {
+    const std::optional<Template*> found = LoadTemplate(path);
+    if (!found) return Log::Warning("Path for prefab is null!");
+    if (!*found) return Log::Error("No prefab for path: " + path);
+    (*found)->Instantiate({.Position = position, .Rotation = Quaternion::Identity()});
+}
+
 SceneObject& ResourcesGameObjectBuilder::New(std::string_view path, SceneObject* parent, std::string name,
                                              Quaternion rotation, Vector3 position) {
     SceneObject& object = New(parent, std::move(name), rotation, position);

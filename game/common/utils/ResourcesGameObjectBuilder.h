@@ -21,6 +21,8 @@ struct ResourcesGameObjectBuilder {
 
     static SceneObject* Instantiate(std::string_view path, SceneObject* parent = nullptr, Quaternion rotation = {},
                                     Vector3 position = {});
+    /// For events of clips, which should name a template: an empty path is a warning. It faces north.
+    static void Spawn(const std::string& path, Vector3 position);
     /// An empty object with the model below it.
     static SceneObject& New(std::string_view path, SceneObject* parent, std::string name, Quaternion rotation,
                             Vector3 position);
