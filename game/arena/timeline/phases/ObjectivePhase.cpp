@@ -71,8 +71,6 @@ void ObjectivePhase::OnUpdate(float deltaTime) {
     if (!_objective) return End();
 
     _timer += deltaTime;
-    if (_isActive) _postActivationTimer += deltaTime;
-
     if (_objective->IsCompleted()) return Complete();
     const float distance = Distance(_setting.Player->Position(), _position);
     if (IsLost(distance)) return Lose();
@@ -124,12 +122,12 @@ void ObjectivePhase::ShowActivationMessage() const {
 }
 
 void ObjectivePhase::UpdateActive(float deltaTime) {
-    _objectiveTimer += deltaTime;
+    const float timeBefore = std::exchange(_objectiveTimer, _objectiveTimer + deltaTime);
     _objective->OnUpdate(_objectiveTimer);
 
     std::erase_if(_activePhases, [](const auto& phase) { return phase->IsCompleted(); });
     const std::vector<ObjectiveSequenceItem>& sequence = _objectiveData.Sequence;
-    if (_index < sequence.size() && _postActivationTimer > sequence[_index].Timestamp)
+    if (_index < sequence.size() && timeBefore > sequence[_index].Timestamp)
         Guarded([&] { StartItem(sequence[_index++]); });
     UpdatePhases(_activePhases, deltaTime);
 }

@@ -69,10 +69,9 @@ private:
     Ref<Indicator::ObjectiveIndicatorDisplay> _indicatorDisplay;
 
     std::vector<std::unique_ptr<EnemyPhase>> _activePhases;
-    std::size_t _index = 0;  // of the item of its own timeline that starts next
-    float _timer = 0;
-    float _postActivationTimer = 0;  // the clock of its own timeline, which starts a step after the next one
-    float _objectiveTimer = 0;
+    std::size_t _index = 0;     // of the item of its own timeline that starts next
+    float _timer = 0;           // seconds since it was placed
+    float _objectiveTimer = 0;  // since the hero reached it
     bool _objectiveSpawned = false;
     bool _isActive = false;
     bool _isCompleted = false;
