@@ -18,16 +18,17 @@ namespace Orvane {
 /// False, and nothing is changed, for an empty text and the bare null.
 bool PopulateFromJson(std::string_view json, const TypeInfo& type, void* target, const JsonSettings& settings = {});
 
+/// Of a value that only its table knows.
+std::string ToJson(const TypeInfo& type, const void* value, const JsonSettings& settings = {});
+
 template <class T>
 std::string ToJson(const T& value, const JsonSettings& settings = {}) {
-    JsonWriter writer(settings);
     if constexpr (std::is_polymorphic_v<T>) {
         const AnyObject whole = AnyObject::Of(&value);
-        writer.WriteValue(RealTypeOf(whole, TypeOf<T>()), whole.Address);
+        return ToJson(RealTypeOf(whole, TypeOf<T>()), whole.Address, settings);
     } else {
-        writer.Write(value);
+        return ToJson(TypeOf<T>(), std::addressof(value), settings);
     }
-    return writer.Finish();
 }
 
 /// Changes only what the text names; nested objects, lists and maps stay the same objects. A list then holds just the

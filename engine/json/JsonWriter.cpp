@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "engine/json/JsonReader.h"
+#include "engine/json/Json.h"
 #include "engine/json/PlainValues.h"
 #include "engine/reflect/Objects.h"
 
@@ -215,6 +215,12 @@ void JsonWriter::Quote(std::string_view text) {
     _text.append(text.data(), plain);
     if (plain < text.size()) AppendEscaped(_text, text.substr(plain));
     _text += '"';
+}
+
+std::string ToJson(const TypeInfo& type, const void* value, const JsonSettings& settings) {
+    JsonWriter writer(settings);
+    writer.WriteValue(type, value);
+    return writer.Finish();
 }
 
 }  // namespace Orvane

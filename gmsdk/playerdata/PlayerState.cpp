@@ -5,9 +5,7 @@
 namespace Veskar::GameManager::PlayerState {
 
 std::string StateType::Write(const void* state) const {
-    JsonWriter writer;
-    writer.WriteValue(*Info, state);
-    return writer.Finish();
+    return ToJson(*Info, state);
 }
 
 std::shared_ptr<void> StateType::Read(std::string_view json) const {

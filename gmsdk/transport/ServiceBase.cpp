@@ -152,10 +152,7 @@ Task<ResponseLinks> ServiceBase::PerformWithModel(RouteKeys key, std::string out
                                                   bool addAcceptAndContentTypeHeaders) {
     std::optional<std::string> body;
     try {
-        const JsonSettings compact;
-        JsonWriter writer(compact);
-        writer.WriteValue(type, model);
-        body = writer.Finish();
+        body = ToJson(type, model);
     } catch (const JsonError& error) {
         SdkLog().Error(JsonFailureText(error));
         return CompletedTask(ResponseLinks::BuildErrorResponse(0, "Error serialising data for transmission"));

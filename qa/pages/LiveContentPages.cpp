@@ -167,10 +167,9 @@ void RemoteSettingsServiceMonitor::Rebuild() {
     for (const auto& entry : provider.DataModels()) {
         // A model is in no type registry: the provider has its table.
         const TypeInfo& type = *provider.TryGetDataModelFromType(entry->GetTargetTypeAndVersion())->Info;
-        JsonWriter writer(DebugPages::ForDisplay());
-        writer.WriteValue(type, AnyObject::Of(entry.get()).Address);
+        const std::string json = ToJson(type, AnyObject::Of(entry.get()).Address, DebugPages::ForDisplay());
         _browser->AddButton(DebugPages::ModelBrowser::Kind::Item, type.Name, type.Name,
-                            [this, json = writer.Finish()] { _browser->Show(json); });
+                            [this, json] { _browser->Show(json); });
     }
 }
 

@@ -15,9 +15,7 @@ bool GameAccountCore::TrySerialize(std::string& json) {
     _data->PrepareForSave();
     try {
         const AnyObject record = AnyObject::Of(_data.get());
-        JsonWriter writer;
-        writer.WriteValue(RealTypeOf(record, RecordClass()), record.Address);
-        json = writer.Finish();
+        json = ToJson(RealTypeOf(record, RecordClass()), record.Address);
     } catch (...) {
         Logging::LogUtils::ExceptionLog();
     }

@@ -1,13 +1,11 @@
 #include "services/datastore/DataStoreBase.h"
 
-#include "engine/json/JsonWriter.h"
+#include "engine/json/Json.h"
 
 namespace Veskar::Core::DataStore::Definition {
 
 JsonValue PropertyValue::ToJsonValue() const {
-    JsonWriter writer;
-    writer.WriteValue(Type, Address);
-    return JsonValue::Parse(writer.Finish());
+    return JsonValue::Parse(ToJson(Type, Address));
 }
 
 }  // namespace Veskar::Core::DataStore::Definition

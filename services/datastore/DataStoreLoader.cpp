@@ -20,9 +20,7 @@ constexpr const char* k_patches = "-patches";
 const JsonSettings k_indented{.Indented = true};
 
 std::string TextOf(const RecordType& type, const DataStoreBase& dataStore, const JsonSettings& settings = {}) {
-    JsonWriter writer(settings);
-    writer.WriteValue(type.Info, AnyObject::Of(&dataStore).Address);
-    return writer.Finish();
+    return ToJson(type.Info, AnyObject::Of(&dataStore).Address, settings);
 }
 
 /// Counts from 1.
