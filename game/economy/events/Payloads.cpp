@@ -5,22 +5,6 @@
 #include "engine/json/Json.h"
 
 namespace Veskar::Game::Services::Analytics {
-namespace {
-
-JsonValue TablesOf(const std::vector<MergedGearPiece>& pieces) {
-    JsonValue tables = JsonValue::Array();
-    for (const MergedGearPiece& piece : pieces) {
-        tables.Add(PropertyTable::Object({
-            {"Slot", piece.Slot},
-            {"Rarity", ToText(piece.Rarity)},
-            {"Level", piece.Level},
-            {"GearName", piece.GearName},
-        }));
-    }
-    return tables;
-}
-
-}  // namespace
 
 PropertyTable FTUETelemetry::ToDictionary() const {
     return PropertyTable::Object({{"step_name", StepName}, {"step_number", StepNumber}, {"time_taken", TimeTaken}});
@@ -82,8 +66,9 @@ PropertyTable GearChestOpenedTelemetry::ToDictionary() const {
 }
 
 PropertyTable GearMergedTelemetry::ToDictionary() const {
+    const auto tablesOf = [](const auto& pieces) { return ToJsonValue(pieces, {.EnumsAsNames = true}); };
     return PropertyTable::Object(
-        {{"context", Context}, {"merged_gear", TablesOf(MergedGear)}, {"merge_outcome", TablesOf(MergeOutcome)}});
+        {{"context", Context}, {"merged_gear", tablesOf(MergedGear)}, {"merge_outcome", tablesOf(MergeOutcome)}});
 }
 
 AdWatchTelemetry::AdWatchTelemetry(std::string placement, PropertyTable details)

@@ -88,6 +88,8 @@ struct MergedGearPiece {
     Mirel::Game::GearQualityType Rarity = {};
     int Level = 0;
     std::string GearName;
+
+    ORVANE_MEMBERS(MergedGearPiece, (), Slot, Rarity, Level, GearName)
 };
 
 struct GearMergedTelemetry {
