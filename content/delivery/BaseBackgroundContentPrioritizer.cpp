@@ -3,7 +3,7 @@
 #include "content/catalogue/ContentCatalogManager.h"
 #include "content/delivery/DependencyPriorityManager.h"
 #include "content/delivery/PriorityUtils.h"
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 #include "engine/assets/Assets.h"
 #include "framework/logging/LogUtils.h"
 
@@ -14,7 +14,7 @@ BackgroundContentPriorityModel LoadPriorityList(const char* path) {
     const auto* resource = Assets::Load<TextAsset>(path);
     if (!resource) return {};
 
-    const auto model = Core::DLCService::ReadStoredJson<BackgroundContentPriorityModel>(resource->Text());
+    const auto model = Core::DLCService::ParseOrLog<BackgroundContentPriorityModel>(resource->Text());
     Assets::Unload(*resource);
     return model.value_or(BackgroundContentPriorityModel());
 }

@@ -3,7 +3,7 @@
 #include "content/dlc/DLCLog.h"
 #include "content/dlc/FileLoader.h"
 #include "content/dlc/IDLCService.h"
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 #include "framework/async/YieldAlarmClock.h"
 #include "services/files/FileSystem.h"
 

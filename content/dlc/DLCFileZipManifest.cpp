@@ -1,7 +1,7 @@
 #include "content/dlc/DLCFileZipManifest.h"
 
 #include "content/dlc/DLCLog.h"
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 #include "engine/base/Tasks.h"
 #include "services/files/FileSystem.h"
 
@@ -27,7 +27,7 @@ void DLCFileZipManifest::TryLoadManifest() {
     _data = {};
     if (!_fileSystem->FileExists(_relativeFilePath)) return;
 
-    if (std::optional<DataModel> stored = ReadStoredJson<DataModel>(_fileSystem->LoadFile(_relativeFilePath))) {
+    if (std::optional<DataModel> stored = ParseOrLog<DataModel>(_fileSystem->LoadFile(_relativeFilePath))) {
         _data = std::move(*stored);
         return;
     }

@@ -1,7 +1,7 @@
 #include "content/dlc/GameContentManifest.h"
 
 #include "content/dlc/DLCLog.h"
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 #include "engine/assets/Assets.h"
 #include "gmsdk/endpoints/GMGameDLCService.h"
 #include "services/files/FileSystem.h"
@@ -46,7 +46,7 @@ std::optional<GameContentManifest> GameContentManifest::TryLoadFromResources() {
     const char* const folder = GameContentManifestPaths::ResourcesAssetManifestFolder;
     const auto* resource =
         Assets::Load<TextAsset>(FileSystem::CombinePath(folder, GameContentManifestPaths::AssetManifestFileName));
-    auto manifest = ReadStoredJson<GameContentManifest>(resource ? resource->Text() : "");
+    auto manifest = ParseOrLog<GameContentManifest>(resource ? resource->Text() : "");
     if (manifest)
         manifest->source = manifest->version_name == MockManifestVersion ? Source::EmbeddedMock : Source::Embedded;
     else

@@ -1,6 +1,6 @@
 #include "content/dlc/LiveContentManifests.h"
 
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 #include "services/files/FileSystem.h"
 
 namespace Veskar::Core::DLCService::ManifestSources {

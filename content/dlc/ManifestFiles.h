@@ -16,7 +16,7 @@ void LogEmptyManifestCache(const std::string& path);
 
 /// An empty text gives none without a word.
 template <class Record>
-std::optional<Record> ReadStoredJson(std::string_view text, StoredKind kind = StoredKind::Plain) {
+std::optional<Record> ParseOrLog(std::string_view text, StoredKind kind = StoredKind::Plain) {
     try {
         return FromJson<Record>(text);
     } catch (const JsonError& failure) {
@@ -34,7 +34,7 @@ std::optional<Manifest> TryLoadManifestCache(FileManagement::IFileSystem& fileSy
 
         const std::string text = fileSystem.LoadFile(path);
         if (text.empty()) LogEmptyManifestCache(path);
-        manifest = ReadStoredJson<Manifest>(text, StoredKind::ManifestCache);
+        manifest = ParseOrLog<Manifest>(text, StoredKind::ManifestCache);
         if (!manifest) fileSystem.DeleteFile(path);
     });
     return manifest;

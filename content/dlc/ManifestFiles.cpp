@@ -1,4 +1,4 @@
-#include "content/dlc/StoredJson.h"
+#include "content/dlc/ManifestFiles.h"
 
 #include "content/dlc/DLCLog.h"
 
