@@ -121,8 +121,8 @@ public:
     /// Stores nothing: the caller saves the state, and then its version.
     Task<RefreshInventoryResult> RefreshInventory(bool skipVersionCheck = false);
     Task<IsLocalVersionOutdatedResult> IsLocalVersionOutdated();
-    /// The push itself, which only the provider's queue runs: whoever has new items calls the one above. Merges first if
-    /// the server is ahead. Throws `GMVersionConflictException` for a 409.
+    /// The push itself, for the provider's queue alone. Merges first if the server is ahead. Throws
+    /// `GMVersionConflictException` for a 409.
     Task<UpdateInventoryResult> UpdateInventory(State state, Extensions::GMInventoryProvider& provider);
     Task<DataModel::InventoryModel> PatchInventory(DataModel::InventoryRequestModel data);
     /// For this session alone.

@@ -185,8 +185,7 @@ void GMConsentService::SwitchPlayerWithRemoteState(const GetRemoteConsentListRes
     _record.Initialise({.ConsentList = remoteConsent.data}, false);
     for (const auto& item : remoteConsent.data.requiredConsents.value_or(ConsentItems())) {
         const std::string category = item.service.value_or("");
-        const std::int64_t time = ParseLong(item.timestamp.value_or("")).value_or(0);
-        _record.Save(category, AnswerOf(item).value_or(ConsentType::Denied), std::max<std::int64_t>(time, 0), false);
+        _record.Save(category, AnswerOf(item).value_or(ConsentType::Denied), TimestampOf(item), false);
         _record.MarkSent(category);
     }
 }
