@@ -8,7 +8,7 @@
 namespace Veskar::Mirel::Game {
 
 void FMMainMenu::Setup() {
-    _debugPanel->Setup();
+    if (_debugPanel) _debugPanel->Setup();
 }
 
 void FMMainMenu::TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values) {

@@ -11,7 +11,7 @@ struct EntryCost;
 /// The widgets of the main menu.
 class FMMainMenu final : public FMMenuScreen {
 public:
-    /// Each time the menu opens, before an arena is shown.
+    /// Each time the menu opens, before an arena is shown and after the run has its hero.
     void Setup();
     /// While the screen is hidden, nothing is animated.
     void TransitionArenaDisplay(std::string_view state, const ArenaDisplayValues& values);
@@ -27,7 +27,7 @@ private:
     Ref<ArenaSelectionDisplay> _arenaSelectionDisplay;
     Ref<Label> _entryCostText;
     Ref<Transform> _refusalRoot;
-    Ref<MainMenuDebugPanel> _debugPanel;
+    Ref<MainMenuDebugPanel> _debugPanel;  // a layout may do without
 
     ORVANE_MEMBERS(FMMainMenu, (FMMenuScreen), _arenaSelectionDisplay, _entryCostText, _refusalRoot, _debugPanel)
 };

@@ -54,6 +54,7 @@ FSMainMenu::FSMainMenu(const MainMenuSceneServices& services,
 }
 
 void FSMainMenu::StateEntry_Attaching() {
+    SelectHeroAndFirstWave(Services.GameTransitionData);
     Screen<FMMainMenu>().Setup();
     Services.UnlockFeatureService.CheckAll();
     RefreshBadges();  // gear may just have been unlocked

@@ -45,11 +45,8 @@ void MainMenuDebugPanel::Setup() {
     _debugParent->SetActive(Global<DebugKeys>().AreOn);
 
     _arenaDropDown->SetValueSilently(0);
-    if (!_arenaDatas.empty()) SelectArena(*_arenaDatas.front(), *_gameTransitionData);
     _playerDropDown->SetValueSilently(0);
-    if (!_playerDatas.empty()) SelectPlayer(0);
     _waveIndexInput->SetTextSilently("0");
-    _gameTransitionData->StartingWaveIndex = 0;
     _baseDamageInput->SetTextSilently(Format("{0}", _gameTransitionData->PlayerData->BaseDamage.DefaultValue));
 }
 
@@ -74,7 +71,8 @@ void MainMenuDebugPanel::LoadPlayerData() {
     _playerDatas = LoadFolder<PlayerData>(_playerDataPath, "Player");
     ListNames(*_playerDropDown, _playerDatas);
     _playerDropDown->OnValueChanged().Subscribe(this, [this](int index) {
-        SelectPlayer(index);
+        _gameTransitionData->PlayerData = _playerDatas[index];
+        _playerDatas[index]->BaseDamage.Initialise();
         SelectWeapon(index);
     });
 }
@@ -103,11 +101,6 @@ void MainMenuDebugPanel::ListenToInputs() {
         baseDamage.DefaultValue = static_cast<float>(*damage);
         baseDamage.Initialise();
     });
-}
-
-void MainMenuDebugPanel::SelectPlayer(std::size_t index) {
-    _gameTransitionData->PlayerData = _playerDatas[index];
-    _playerDatas[index]->BaseDamage.Initialise();
 }
 
 void MainMenuDebugPanel::SelectWeapon(std::size_t index) {

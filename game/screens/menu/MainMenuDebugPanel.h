@@ -1,7 +1,7 @@
 #pragma once
 
 // Lets a tester choose arena, hero, weapon, troopers, first wave and damage of the next run. It shows only where the
-// debug keys are on. Shown or not, it gives the run its defaults: the first hero of his folder, and the first wave.
+// debug keys are on.
 
 #include <string>
 #include <vector>
@@ -28,7 +28,7 @@ class TroopersMultiSelectDropdown;
 
 class MainMenuDebugPanel final : public Component {
 public:
-    /// Each time the menu opens. It signals no change, so the hero keeps the weapon that he wears.
+    /// Each time the menu opens. It signals no change, so the run keeps what it has, and the hero the weapon he wears.
     void Setup();
     /// It is heard even while it does not show.
     TextInput& WaveIndexInput() const;
@@ -41,7 +41,6 @@ private:
     void LoadTrooperData();
     void ListenToInputs();
 
-    void SelectPlayer(std::size_t index);
     /// Nothing for an index beyond the weapons.
     void SelectWeapon(std::size_t index);
 

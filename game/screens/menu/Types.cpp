@@ -33,7 +33,7 @@ void RegisterMenuTypes(TypeRegistry& types) {
     types.Add<Energy::EnergyOfferWithCurrencyView>().Needs({"QuantityText", "BannerResponseRoot", "ButtonText"});
     types.Add<Energy::FMEnergyPopup>().Needs({"EnergyOfferWithCurrency", "EnergyOfferWithAdWatch"});
     types.Add<FMComingSoonPopup>();
-    types.Add<FMMainMenu>().Needs({"ArenaSelectionDisplay", "EntryCostText", "RefusalRoot", "DebugPanel"});
+    types.Add<FMMainMenu>().Needs({"ArenaSelectionDisplay", "EntryCostText", "RefusalRoot"});
     types.Add<MainMenuDebugPanel>().Needs({"GameTransitionData", "DebugParent", "ArenaDropDown", "PlayerDropDown",
                                            "WeaponDropDown", "TroopersMultiSelectDropdown", "WaveIndexInput",
                                            "BaseDamageInput"});

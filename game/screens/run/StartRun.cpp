@@ -1,5 +1,6 @@
 #include "game/screens/run/StartRun.h"
 
+#include "engine/assets/Require.h"
 #include "engine/scene/Scenes.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/account/GameAccount.h"
@@ -17,6 +18,12 @@ bool IsFtue(const ArenaData& arena, const RunStartServices& services) {
 }
 
 }  // namespace
+
+void SelectHeroAndFirstWave(GameTransitionData& transitionData) {
+    transitionData.PlayerData = &Assets::Require<PlayerData>(PlayerData::DefaultPath);
+    transitionData.PlayerData->BaseDamage.Initialise();
+    transitionData.StartingWaveIndex = 0;
+}
 
 void SelectArena(ArenaData& arena, GameTransitionData& transitionData) {
     arena.SetDefaultTroopers();
@@ -37,11 +44,10 @@ void StartSelectedRun(const EntryCost& paid, const RunStartServices& services) {
 
 void StartRun(ArenaData& arena, const RunStartServices& services) {
     GameTransitionData& transition = services.TransitionData;
+    SelectHeroAndFirstWave(transition);
     SelectArena(arena, transition);
     transition.ArenaProgressionIndex =
         IsFtue(arena, services) ? GameTransitionData::FirstArenaIndex : services.Arenas.IndexOf(arena);
-    transition.StartingWaveIndex = 0;
-    transition.PlayerData->BaseDamage.Initialise();
     StartSelectedRun({}, services);
 }
 

@@ -33,6 +33,8 @@ struct EntryCost {
     int Quantity = 0;
 };
 
+/// What every run has unless a tester chooses otherwise: the hero, and the arena's first wave.
+void SelectHeroAndFirstWave(GameTransitionData& transitionData);
 /// With its own troopers.
 void SelectArena(GameplaySequencing::ArenaData& arena, GameTransitionData& transitionData);
 /// For the arena, index, wave and hero that the transition data holds: adds the squad, counts the attempt and sends

@@ -244,6 +244,17 @@ TEST(MainMenu, OpeningItLeavesTheHeroTheWeaponThatHeWears) {
               Assets::Load<Weapon::WeaponData>("Data/Weapons/Harpoon"));
 }
 
+TEST(MainMenu, EachOpeningGivesTheRunItsHeroAndTheFirstWaveWithoutTheTestersPanelToo) {
+    const Phone phone;
+    MenuWorld game(phone);
+    InScene("MainMenu", "Body/Upper/DebugPanel").Destroy();
+    NextRun().PlayerData = &Assets::Make<PlayerData>();
+    NextRun().StartingWaveIndex = 2;
+    ASSERT_TRUE(Follows(game, "tap Tabs/Shop \n wait FSShopScreen \n tap Arena \n wait FSMainMenu"));
+    EXPECT_EQ(NextRun().PlayerData->Path(), PlayerData::DefaultPath);
+    EXPECT_EQ(NextRun().StartingWaveIndex, 0);
+}
+
 TEST(MainMenu, WhatATesterPicksHoldsInTheRun) {
     const Phone phone;
     MenuWorld game(phone, [](GameAccount&) { Global<DebugKeys>().AreOn = true; });
