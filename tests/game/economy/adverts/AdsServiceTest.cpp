@@ -1,9 +1,7 @@
 #include "app/AllTypes.h"
 #include "engine/reflect/TypeOf.h"
-#include "game/economy/account/SessionTelemetry.h"
 #include "game/economy/adverts/AdWatcher.h"
 #include "game/economy/adverts/AdsService.h"
-#include "game/economy/events/IGameEvents.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "player/adverts/AdService.h"
 #include "player/adverts/AdServiceSettingsDataModel.h"
@@ -12,6 +10,7 @@
 #include "tests/support/Follows.h"
 #include "tests/support/SilentNetwork.h"
 #include "tests/support/UiWorld.h"
+#include "tests/support/game/KeptEvents.h"
 #include "tests/support/gmsdk/RemoteContent.h"
 
 namespace Veskar::Game::Services::Ads {
@@ -21,14 +20,6 @@ namespace Settings = Core::RemoteSettingsService;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
-
-struct KeptEvents final : Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override { Names.emplace_back(event.Name()); }
-    Analytics::SessionTelemetry* GetSessionTelemetry() override { return &Session; }
-
-    std::vector<std::string> Names;
-    Analytics::SessionTelemetry Session;
-};
 
 struct LocatorTick : Component {
     void OnFrame() override { Core::Services::ServiceManager::Update(0); }
@@ -61,7 +52,7 @@ struct Adverts : testing::Test {
     Settings::RemoteSettingsService RemoteSettings{
         std::make_shared<Settings::RemoteContent>(),
         Settings::SettingsTypesOf<Core::AdService::AdServiceSettingsDataModel>(), "Settings/GameSettings"};
-    KeptEvents Events;
+    Mirel::Game::KeptEvents Events;
     std::shared_ptr<StandIns::AdvertNetwork> Network = std::make_shared<StandIns::AdvertNetwork>();
     AdsService Service{Network, Connectivity, RemoteSettings, Events};
     AdWatcher Watcher{Service};

@@ -26,13 +26,13 @@ struct Saving : testing::Test {
 };
 
 TEST_F(Saving, ANewAccountIsFilledAndSavedOnTheDeviceAlone) {
-    EXPECT_THAT(Game->Events.Sent, testing::ElementsAre("first_launch"));
+    EXPECT_THAT(Game->Events.Names, testing::ElementsAre("first_launch"));
     EXPECT_EQ(Game->Server->RequestCount("PUT", k_statePath), 0);
     const DateTime created = Date;
 
     Relaunch().Start(false);
     GameAccount& account = *Game->Accounts.ActiveAccount();
-    EXPECT_THAT(Game->Events.Sent, testing::IsEmpty());
+    EXPECT_THAT(Game->Events.Names, testing::IsEmpty());
     EXPECT_EQ(account.Inventory.GetQuantity(CurrencyType::Gold), 5000);
     EXPECT_EQ(account.Inventory.GetQuantity(CurrencyType::Energy), 30);
     EXPECT_LT((account.Dates().GetValueOrDefault("account_created_date") - created).Abs().TotalSeconds(), 2);
@@ -126,7 +126,7 @@ TEST_F(Saving, AnUnreadableLocalSaveIsSetAsideAndTheCloudCopyComesBack) {
         Relaunch().ExpectError("is set aside as " + aside);
         Game->Start();
         EXPECT_EQ(Game->Gems(), count) << text;
-        EXPECT_THAT(Game->Events.Sent, testing::IsEmpty());
+        EXPECT_THAT(Game->Events.Names, testing::IsEmpty());
         EXPECT_EQ(JsonValue::Parse(Game->EncryptedFiles->LoadFile(aside))["PlayerState"]["Data"], JsonValue(text));
     }
 }
@@ -164,7 +164,7 @@ TEST_F(Saving, ALostSaveWithoutACloudCopyGivesANewAccount) {
 
     Relaunch().ExpectWarning("Loading local data due to remote deserialisation error");
     Game->Start();
-    EXPECT_THAT(Game->Events.Sent, testing::ElementsAre("first_launch"));
+    EXPECT_THAT(Game->Events.Names, testing::ElementsAre("first_launch"));
     SaveBothWays(1);
 }
 

@@ -2,22 +2,15 @@
 
 #include "engine/json/Json.h"
 #include "game/economy/energy/EnergyData.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "services/timeservice/TimeService.h"
+#include "tests/support/game/KeptEvents.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::Mirel::Game {
 
 inline constexpr const char* k_recordStem = "Datastores/Veskar.GameManager.PlayerState.PlayerStateDataStore";
-
-struct EventNames final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override { Sent.emplace_back(event.Name()); }
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-
-    std::vector<std::string> Sent;
-};
 
 inline std::string SaveWithGems(int gems) {
     return Format(R"({{"AccountData":{{"Ints":{{"m_data":{{"Inv_Gem":{0}}}}}}}}})", gems);
@@ -83,7 +76,7 @@ struct Launch : GameManager::SdkWorld {
     GearPieceData Cap, Gun;
     GearPieceGroupData DefaultGear;
     GearGlobalData Gear;
-    EventNames Events;
+    KeptEvents Events;
     GamePlayerStateService PlayerStates{Sdk->PlayerStateService};
     GameAccountService Accounts{PlayerStates, *Time, EnergyRules, Gear, Events};
     bool HadConflict = false;

@@ -76,7 +76,7 @@ TEST_P(SavingPowerCut, NeverCostsTheAccount) {
             game.Start();
             found.insert(game.Gems());
             ++outcomes;
-            EXPECT_THAT(game.Events.Sent, testing::IsEmpty()) << "a new account";
+            EXPECT_THAT(game.Events.Names, testing::IsEmpty()) << "a new account";
         });
     }
     EXPECT_EQ(found, story.GemsAfter);

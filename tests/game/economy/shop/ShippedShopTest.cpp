@@ -72,7 +72,7 @@ TEST(ShippedShop, EveryOfferTakesItsPriceAndPaysInOneSave) {
         }
     }
     EXPECT_EQ(world.Popups->Shown.size(), std::size(purchases));
-    EXPECT_EQ(world.Reports.Sent.size(), std::size(purchases));
+    EXPECT_EQ(world.Reports.Names.size(), std::size(purchases));
 }
 
 TEST(ShippedShop, PacksComeWithArenasAndLightTheBadgeUntilTheShopIsOpened) {
@@ -147,8 +147,9 @@ TEST(ShippedShop, ABonusIsPaidOnceHoweverManyOffersShowIt) {
 
     world.Buy(barrel);
     EXPECT_THAT(world.News(), ElementsAre("gold_barrel updated"));
-    EXPECT_THAT(world.Reports.Sent, ElementsAre(AllOf(HasSubstr("gear_chest_opened"), HasSubstr(R"("gold_barrel_0")"),
-                                                      HasSubstr(R"("Gold":3000)"), HasSubstr(R"("Gear":[])"))));
+    EXPECT_THAT(world.Reports.Names, ElementsAre("gear_chest_opened"));
+    EXPECT_THAT(world.Reports.Properties.at(0).ToJson(),
+                AllOf(HasSubstr(R"("gold_barrel_0")"), HasSubstr(R"("Gold":3000)"), HasSubstr(R"("Gear":[])")));
     world.Buy(barrel);
     EXPECT_THAT(InShort(*world.Confirmations.Shown.Payouts), ElementsAre("1500 Gold"));
     world.Buy(twin);

@@ -7,7 +7,6 @@
 #include "engine/base/Casts.h"
 #include "framework/flow/FlowStack.h"
 #include "game/combat/hero/PlayerData.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/shop/CurrencyOffer.h"
 #include "game/economy/shop/GearChestShopOffer.h"
@@ -17,6 +16,7 @@
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "tests/support/ListedOffers.h"
 #include "tests/support/PaymentWorld.h"
+#include "tests/support/game/KeptEvents.h"
 #include "tests/support/gmsdk/RemoteContent.h"
 
 namespace Veskar::Mirel::Game::Shop {
@@ -42,15 +42,6 @@ struct KeptPopups final : IRewardPresenter {
     }
 
     std::vector<Texts> Shown;
-};
-
-struct KeptReports final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override {
-        Sent.push_back(std::string(event.Name()) + " " + event.EventProperties.ToJson());
-    }
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-
-    Texts Sent;
 };
 
 class ShopWorld : public PaymentWorld {
@@ -145,7 +136,7 @@ public:
     ShopData& Data = Assets::Require<ShopData>(ShopData::DefaultPath);
     Core::RemoteSettingsService::RemoteSettingsService Settings{
         _content, Core::RemoteSettingsService::SettingsTypesOf<ShopSettingsDataModel>(), "Settings/GameSettings"};
-    KeptReports Reports;
+    KeptEvents Reports;
     std::shared_ptr<KeptPopups> Popups = std::make_shared<KeptPopups>();
     std::unique_ptr<Framework::Flow::FlowStack> Stack = std::make_unique<Framework::Flow::FlowStack>();
     std::optional<ShopService> Shop;

@@ -3,7 +3,6 @@
 #include "framework/flow/FlowService.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/sceneservices/SettingsData.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/rating/RatingPopups.h"
 #include "game/shell/QORVFileSystems.h"
@@ -12,18 +11,10 @@
 #include "tests/support/AccountWorld.h"
 #include "tests/support/Follows.h"
 #include "tests/support/UiWorld.h"
+#include "tests/support/game/KeptEvents.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
-
-struct RatingEvents final : Veskar::Game::Services::Analytics::IGameEvents {
-    std::vector<std::string> Results;
-
-    void SendEvent(const Core::Analytics::EventBase& event) override {
-        Results.push_back(event.EventProperties["result_action"].Text());
-    }
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-};
 
 class Rating : public testing::Test {
 protected:
@@ -32,6 +23,11 @@ protected:
         _rating.ArenaWon(0);
         return _rating.CanShowRateUsPopup();
     }
+    std::vector<std::string> Results() const {
+        std::vector<std::string> results;
+        for (const JsonValue& told : _events.Properties) results.push_back(told["result_action"].Text());
+        return results;
+    }
 
     UiWorld _world{{.Registrations = {RegisterAllTypes}}};
     Veskar::Game::QORVFileSystems _files{Device::SaveFolder()};
@@ -39,7 +35,7 @@ protected:
                                         _files.Encrypted};
     MemoryAccountService _accounts;
     TestTime _time;
-    RatingEvents _events;
+    KeptEvents _events;
     RateAppGameService _rating{_review, _accounts, *Assets::Load<RateAppData>("Data/Settings/RateAppData"), _time,
                                _events};
 };
@@ -74,7 +70,7 @@ TEST_F(Rating, IsAskedForAfterWinsWithLongPausesAndOnlyThreeTimes) {
 
 TEST_F(Rating, TheWayToTheStoreIsOpenBeforeAnAccountIsLoaded) {
     _rating.OpenStorePage();
-    EXPECT_THAT(_events.Results, testing::ElementsAre("rated"));
+    EXPECT_THAT(Results(), testing::ElementsAre("rated"));
     EXPECT_FALSE(_rating.CanShowRateUsPopup());
 }
 
@@ -95,7 +91,7 @@ TEST_F(Rating, EachAnswerOfThePopupLeadsItsOwnWay) {
         _world.Run(1);
         EXPECT_FALSE(stack.Top()) << script;
     }
-    EXPECT_THAT(_events.Results, testing::ElementsAre("declined", "rated", "feedback"));
+    EXPECT_THAT(Results(), testing::ElementsAre("declined", "rated", "feedback"));
     EXPECT_THAT(shown, testing::ElementsAre("review", pages.CommunitySupportLink()));
 }
 

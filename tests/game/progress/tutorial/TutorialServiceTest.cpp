@@ -109,9 +109,9 @@ TEST_F(Tutorials, StepsWaitForTheirScreenAndAMarkedOneAlreadyCountsAsSeen) {
     EXPECT_TRUE(Service().IsTutorialActive());
     Tap(k_onOther);
     EXPECT_EQ(CanvasCount(), 0);
-    EXPECT_EQ(_tutorials->Sent.front()["step_number"].ToJson(), "1");
-    EXPECT_EQ(_tutorials->Sent.back()["step_number"].ToJson(), "3");
-    EXPECT_EQ(_tutorials->Sent.back()["step_name"].Text(), "FTUE_Gear_Complete");
+    EXPECT_EQ(_tutorials->Events.Properties.front()["step_number"].ToJson(), "1");
+    EXPECT_EQ(_tutorials->Events.Properties.back()["step_number"].ToJson(), "3");
+    EXPECT_EQ(_tutorials->Events.Properties.back()["step_name"].Text(), "FTUE_Gear_Complete");
     EXPECT_FALSE(Service().TryStartTutorial(Gear));
 }
 
@@ -156,7 +156,7 @@ TEST_F(Tutorials, AStepThatIsPreparedAgainShowsOnceAndCompletesOnce) {
     EXPECT_EQ(Service().GetCanvas()->GetObject().ChildCount(), 1);
 
     Tap(k_onGo);
-    EXPECT_EQ(_tutorials->Sent.size(), 1);
+    EXPECT_EQ(_tutorials->Events.Names.size(), 1);
     EXPECT_EQ(Service().GetCanvas()->GetObject().ChildCount(), 0);
 }
 

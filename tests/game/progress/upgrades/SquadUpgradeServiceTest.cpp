@@ -1,22 +1,15 @@
 #include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "game/arena/troopers/TrooperData.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/AccountWorld.h"
+#include "tests/support/game/KeptEvents.h"
 
 namespace Veskar::Mirel::Game::Squads::Upgrades {
 namespace {
 
 using enum CurrencyType;
-
-struct SpendEvents final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override { Sent.push_back(event.EventProperties); }
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-
-    std::vector<JsonValue> Sent;
-};
 
 /// The shipped squad, opened as the menu opens it.
 struct SquadUpgrades : testing::Test {
@@ -43,7 +36,7 @@ struct SquadUpgrades : testing::Test {
     AccountWorld world{{.Registrations = {RegisterAllTypes}}};
     SquadUpgradeGlobalData& squad = *Assets::Load<SquadUpgradeGlobalData>(SquadUpgradeGlobalData::ResourcePath);
     Stats::StatModifierSystem& modifiers = Stats::StatModifierSystem::GetInstance();
-    SpendEvents events;
+    KeptEvents events;
     std::optional<SquadUpgradeService> service;
 };
 
@@ -62,13 +55,13 @@ TEST_F(SquadUpgrades, ALevelTakesGoldAndTokensAndGivesItsStatAndItsReward) {
     ASSERT_TRUE(Buy("leader"));
     EXPECT_EQ(world.Accounts->Saves, 0);
 
-    ASSERT_EQ(events.Sent.size(), 2u);
-    EXPECT_EQ(events.Sent[0]["context"].Text(), "squad_upgrade");
-    EXPECT_EQ(events.Sent[0]["purchase"].Text(), "upgraded: Burner");
-    EXPECT_EQ(events.Sent[0]["currency_spent"].AsInteger(), -300);
-    EXPECT_EQ(events.Sent[0]["squad_member_tokens_spent"].Text(), "BurnerToken:-5");
-    EXPECT_EQ(events.Sent[1]["squad_member_tokens_spent"].Text(), "0");
-    EXPECT_EQ(events.Sent[1]["squad_leader_tokens_spent"].AsInteger(), -1);
+    ASSERT_EQ(events.Properties.size(), 2u);
+    EXPECT_EQ(events.Properties[0]["context"].Text(), "squad_upgrade");
+    EXPECT_EQ(events.Properties[0]["purchase"].Text(), "upgraded: Burner");
+    EXPECT_EQ(events.Properties[0]["currency_spent"].AsInteger(), -300);
+    EXPECT_EQ(events.Properties[0]["squad_member_tokens_spent"].Text(), "BurnerToken:-5");
+    EXPECT_EQ(events.Properties[1]["squad_member_tokens_spent"].Text(), "0");
+    EXPECT_EQ(events.Properties[1]["squad_leader_tokens_spent"].AsInteger(), -1);
 }
 
 TEST_F(SquadUpgrades, ARefusalChangesNothing) {
@@ -98,7 +91,7 @@ TEST_F(SquadUpgrades, ARefusalChangesNothing) {
         EXPECT_EQ(world.Quantity(Gold) + world.Quantity(BurnerToken), 305);
         EXPECT_EQ(Member("burner").State->Level, 0);
     }
-    EXPECT_TRUE(events.Sent.empty());
+    EXPECT_TRUE(events.Properties.empty());
 }
 
 TEST_F(SquadUpgrades, ArenasUnlockTroopersAndTheLeaderTheirThirdLevel) {

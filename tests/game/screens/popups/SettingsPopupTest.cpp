@@ -6,7 +6,6 @@
 #include "framework/locator/ServiceManager.h"
 #include "game/arena/sceneservices/SettingsData.h"
 #include "game/arena/sceneservices/SettingsService.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/screens/popups/SettingsPopup.h"
 #include "player/audio/AudioModel.h"
@@ -20,17 +19,13 @@
 #include "tests/support/Follows.h"
 #include "tests/support/SceneStack.h"
 #include "tests/support/Screens.h"
+#include "tests/support/game/KeptEvents.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
 namespace Audio = Framework::Audio;
-
-struct UnheardEvents final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase&) override {}
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-};
 
 class Settings : public testing::Test {
 protected:
@@ -61,7 +56,7 @@ protected:
     MemoryAccountService _accounts;
     RateAppData _rules;
     TestTime _time;
-    UnheardEvents _events;
+    KeptEvents _events;
     RateAppGameService _rating{_review, _accounts, _rules, _time, _events};
 };
 

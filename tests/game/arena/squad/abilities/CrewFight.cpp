@@ -28,7 +28,7 @@ CrewFight::CrewFight() {
     for (const CurrencyType currency : EnumValues<CurrencyType>())
         account.Inventory.SetQuantity(currency, 1'000'000, {CurrencyChangeReason::Debug});
     Levels.emplace(*Assets::Load<SquadUpgradeGlobalData>(SquadUpgradeGlobalData::ResourcePath), Accounts,
-                   Stats::StatModifierSystem::GetInstance(), *this);
+                   Stats::StatModifierSystem::GetInstance(), _events);
     Hero->GetPlayerData().BaseDamage.Initialise();
     BuyLevels("Leader", 2);  // a trooper's third level asks for it
 }

@@ -5,15 +5,15 @@
 #include "game/arena/actions/Turret.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/combat/drops/ICollectable.h"
-#include "game/economy/events/IGameEvents.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/AccountWorld.h"
 #include "tests/support/arena/TestArena.h"
+#include "tests/support/game/KeptEvents.h"
 
 namespace Veskar::Mirel::Game::Squads {
 
 /// The shipped troopers on an empty field, with the pools that a run would have. They go by the names of their assets.
-class CrewFight : public GameplaySequencing::TestArena, public Veskar::Game::Services::Analytics::IGameEvents {
+class CrewFight : public GameplaySequencing::TestArena {
 public:
     /// An enemy that stands still and never falls.
     struct Post final : IObserver<DamageObserverParams> {
@@ -49,9 +49,7 @@ public:
     std::optional<SquadService> Crew;
 
 private:
-    void SendEvent(const Core::Analytics::EventBase&) override {}
-    Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return nullptr; }
-
+    KeptEvents _events;
     Stat _postHealth = 1e7f;
 };
 
