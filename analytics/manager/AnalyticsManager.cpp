@@ -56,7 +56,7 @@ void AnalyticsManager::SetSamplingRate(AnalyticsProviderType type, std::string_v
     _samplingRates[{type, std::string(eventName)}] = std::clamp(samplingRate, 0.f, k_wholePercent);
 }
 
-void AnalyticsManager::SendEvent(const EventBase& event) {
+void AnalyticsManager::SendEvent(EventBase&& event) {
     for (const auto& [type, provider] : _typeToProvider) {
         if (ReadyToSendEvent(type, event.Name())) provider->SendEvent(event);
     }

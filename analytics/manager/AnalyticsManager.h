@@ -28,7 +28,7 @@ public:
     /// Once, when providers and rates are all there.
     void PostConsentInitialise();
 
-    void SendEvent(const EventBase& event);
+    void SendEvent(EventBase&& event);
 
     /// Stands for every draw of the next `SendEvent`, which empties it.
     std::optional<float> ProfileSamplingRandomOverride;

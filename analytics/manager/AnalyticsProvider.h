@@ -28,8 +28,8 @@ ORVANE_ENUM(AnalyticsProviderType, Amplitude, Adjust, GoogleAnalytics, AmazonAna
 struct AnalyticsProvider {
     virtual ~AnalyticsProvider() = default;
 
-    /// Only what has passed the sampling.
-    virtual void SendEvent(const EventBase& event) = 0;
+    /// Only what has passed the sampling. Providers after this one see what it adds to the event.
+    virtual void SendEvent(EventBase& event) = 0;
     /// True takes the player out of the collection, false in.
     virtual void GdprOptOut(bool optOut) = 0;
     virtual void SetUserProperties(const PropertyTable& properties) = 0;

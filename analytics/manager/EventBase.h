@@ -20,7 +20,7 @@ public:
     /// That of the store which this build is made for.
     std::string_view GetAdjustToken() const;
 
-    mutable PropertyTable EventProperties = PropertyTable::Object();  // a provider may add to them in passing
+    PropertyTable EventProperties = PropertyTable::Object();
     bool ShouldSendToAppsFlyer = false;
 };
 

@@ -49,7 +49,7 @@ AmazonAnalyticsAdapter::AmazonAnalyticsAdapter(std::string url, std::string appI
       _uploader(std::move(url), std::move(appId), std::move(apiKey), _eventCache, _batchSize, uploadCooloffSeconds,
                 std::move(communicationsProvider), std::move(debugLogger), _timeProvider) {}
 
-void AmazonAnalyticsAdapter::SendEvent(const EventBase& event) {
+void AmazonAnalyticsAdapter::SendEvent(EventBase& event) {
     for (const auto& [name, value] : _userProperties.Members()) {
         if (!event.EventProperties.Find(name)) event.EventProperties.Set(name, value);
     }

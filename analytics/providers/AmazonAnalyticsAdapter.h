@@ -51,8 +51,8 @@ public:
                            std::shared_ptr<Http::IDebugLogger> debugLogger);
     ~AmazonAnalyticsAdapter() override { KillWorker(); }
 
-    /// Adds the user properties that the event lacks to the event itself, so later providers see them too.
-    void SendEvent(const EventBase& event) override;
+    /// Adds the user properties that the event lacks to the event itself.
+    void SendEvent(EventBase& event) override;
     void GdprOptOut(bool) override {}
     void SetUserProperties(const PropertyTable& properties) override { _userProperties = properties; }
 

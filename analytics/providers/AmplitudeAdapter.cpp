@@ -27,7 +27,7 @@ void AmplitudeAdapter::SetTrackingOptions(const AmplitudeTrackingOptions& option
     });
 }
 
-void AmplitudeAdapter::SendEvent(const EventBase& event) {
+void AmplitudeAdapter::SendEvent(EventBase& event) {
     _sdk->LogEvent(std::string(event.Name()), event.EventProperties);
 }
 

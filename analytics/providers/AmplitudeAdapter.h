@@ -35,7 +35,7 @@ public:
 
     void SetTrackingOptions(const AmplitudeTrackingOptions& options);
 
-    void SendEvent(const EventBase& event) override;
+    void SendEvent(EventBase& event) override;
     void GdprOptOut(bool optOut) override { _sdk->SetOptOut(optOut); }
     void SetUserProperties(const PropertyTable& properties) override { _sdk->SetUserProperties(properties); }
     std::string Id() const override { return _sdk->DeviceId(); }

@@ -41,7 +41,7 @@ void AppsFlyerAdapter::PostConsentInitialise() {
     if (!SharedProvider()->IsPostConsentInitialised()) SharedProvider()->PostConsentInitialise();
 }
 
-void AppsFlyerAdapter::SendEvent(const EventBase& event) {
+void AppsFlyerAdapter::SendEvent(EventBase& event) {
     if (!event.ShouldSendToAppsFlyer) return;
 
     TextTable properties = AsTexts(event.EventProperties);

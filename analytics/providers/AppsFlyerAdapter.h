@@ -25,7 +25,7 @@ public:
     void Initialise();
     void PostConsentInitialise() override;
 
-    void SendEvent(const EventBase& event) override;
+    void SendEvent(EventBase& event) override;
     /// Replaces them all.
     void SetUserProperties(const PropertyTable& properties) override;
     void GdprOptOut(bool optOut) override;

@@ -10,7 +10,7 @@ constexpr bool k_indented = true;
 
 }  // namespace
 
-void EditorAnalyticsProvider::SendEvent(const EventBase& event) {
+void EditorAnalyticsProvider::SendEvent(EventBase& event) {
     const JsonValue whole = JsonValue::Object({{"Name", event.Name()},
                                                {"EventProperties", event.EventProperties},
                                                {"ShouldSendToAppsFlyer", event.ShouldSendToAppsFlyer}});

@@ -10,7 +10,8 @@ class SessionTelemetry;
 struct IGameEvents {
     virtual ~IGameEvents() = default;
 
-    virtual void SendEvent(const Core::Analytics::EventBase& event) = 0;
+    /// Hands it over: those who get it may add to it.
+    virtual void SendEvent(Core::Analytics::EventBase&& event) = 0;
     /// Where adverts are counted. Null before the first main menu or run.
     virtual SessionTelemetry* GetSessionTelemetry() = 0;
 };

@@ -87,9 +87,9 @@ void AnalyticsService::SetSamplingRates() {
     }
 }
 
-void AnalyticsService::SendEvent(const Core::Analytics::EventBase& event) {
+void AnalyticsService::SendEvent(Core::Analytics::EventBase&& event) {
     UpdateUserProperties();
-    _manager.SendEvent(event);
+    _manager.SendEvent(std::move(event));
 }
 
 void AnalyticsService::SetSquadService(const SquadService& squad) {

@@ -44,7 +44,7 @@ public:
     void Initialise(const std::string& userId);
 
     /// Before `Initialise` the event is lost, and an error is logged.
-    void SendEvent(const Core::Analytics::EventBase& event) override;
+    void SendEvent(Core::Analytics::EventBase&& event) override;
 
     /// At every main menu and run. The first one begins the session, and reports on those before it. From then on every
     /// save of the account takes the session's record along.

@@ -20,7 +20,7 @@ struct Jump : EventBase {
 struct Listener : AnalyticsProvider {
     Listener(std::string name, Heard& heard) : Name(std::move(name)), Notes(heard) {}
 
-    void SendEvent(const EventBase& event) override { Note(event.Name()); }
+    void SendEvent(EventBase& event) override { Note(event.Name()); }
     void GdprOptOut(bool optOut) override { Note(optOut ? "out" : "in"); }
     void SetUserProperties(const PropertyTable&) override {}
     void Note(std::string_view what) { Notes.push_back(Format("{0} {1}", Name, what)); }

@@ -58,7 +58,10 @@ struct BatchedUpload : testing::Test {
         adapter->AllowUploads();
     }
     void Send(const Names& names) {
-        for (const std::string& name : names) adapter->SendEvent(NamedEvent(name));
+        for (const std::string& name : names) {
+            NamedEvent event(name);
+            adapter->SendEvent(event);
+        }
     }
     bool Upload() { return world.Await(adapter->TriggerUpload()); }
     Names Waiting() const {

@@ -7,9 +7,9 @@ namespace Veskar::Mirel::Game {
 
 /// What the rules have reported, in order.
 struct KeptEvents final : Veskar::Game::Services::Analytics::IGameEvents {
-    void SendEvent(const Core::Analytics::EventBase& event) override {
+    void SendEvent(Core::Analytics::EventBase&& event) override {
         Names.emplace_back(event.Name());
-        Properties.push_back(event.EventProperties);
+        Properties.push_back(std::move(event.EventProperties));
     }
     Veskar::Game::Services::Analytics::SessionTelemetry* GetSessionTelemetry() override { return &Session; }
 

@@ -174,7 +174,7 @@ TEST_F(AnalyticsServiceTest, EveryEventOfTheCatalogueArrivesWithItsKeysInOrder) 
     };
 
     analytics->Initialise("p1");
-    for (const auto& entry : catalogue) analytics->SendEvent(entry.Event);
+    for (const auto& entry : catalogue) analytics->SendEvent(GameEvent(entry.Event));
     analytics->SendEvent(LevelWonEvent());  // has no rate
 
     const std::vector<JsonValue> sent = Sent();
