@@ -6,14 +6,10 @@
 #include "game/arena/actions/ActionAnimator.h"
 #include "game/arena/actions/ActionUIController.h"
 #include "game/arena/ground/Slots.h"
-#include "game/common/utils/VectorUtils.h"
 
 namespace Veskar::Mirel::Game::Interactables {
 namespace {
 
-constexpr float k_MinAngle = 0;
-constexpr float k_MaxAngle = 360;
-constexpr float k_dropHeight = 0.5f;
 constexpr float k_disposeDuration = 0.5f;
 
 }  // namespace
@@ -75,12 +71,8 @@ Routine Progressable::Work() {
 
 void Progressable::SpawnDrops() {
     const auto& [drops, minDistance, maxDistance] = GetData().DropData;
-    for (DropData* drop : drops) {
-        Vector3 place = Utils::VectorUtils::GetRandomPointOnConeFromCenter(GetTransform().Position(), k_MinAngle,
-                                                                           k_MaxAngle, minDistance, maxDistance);
-        place.y = k_dropHeight;
-        _dropSpawner->Spawn(drop, place);
-    }
+    for (DropData* drop : drops)
+        _dropSpawner->Spawn(drop, IDropSpawner::PlaceAround(GetTransform().Position(), minDistance, maxDistance));
 }
 
 }  // namespace Veskar::Mirel::Game::Interactables

@@ -6,7 +6,6 @@
 #include "game/combat/drops/DropRevealAnimationController.h"
 #include "game/combat/feedback/AudioObservers.h"
 #include "game/common/effects/VfxTrigger.h"
-#include "game/common/utils/VectorUtils.h"
 #include "player/audio/AudioData.h"
 
 namespace Veskar::Mirel::Game {
@@ -47,18 +46,12 @@ public:
     }
 
 private:
-    static constexpr float k_minAngle = 0;
-    static constexpr float k_maxAngle = 360;
-    static constexpr float k_landingHeight = 0.5f;
-
     void Reveal(CollectData* content, Vector3 start) {
         DroppableController* drop = _dropSpawner.Spawn(content, start);
         auto* reveal = drop ? drop->GetComponent<DropRevealAnimationController>() : nullptr;
         if (!reveal) return;
 
-        Vector3 target = Mirel::Utils::VectorUtils::GetRandomPointOnConeFromCenter(
-            start, k_minAngle, k_maxAngle, _data.MinDistance, _data.MaxDistance);
-        target.y = k_landingHeight;
+        const Vector3 target = DropSpawner::PlaceAround(start, _data.MinDistance, _data.MaxDistance);
         reveal->CurveLerp(_data.DropRevealVerticalMovementCurve, _data.DropRevealScaleCurve, _data.DropRevealDuration,
                           start, _dropSpawner.PlaceFor(target), _data.DropRevealAnimationSpeed);
     }

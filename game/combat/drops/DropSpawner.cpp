@@ -4,8 +4,15 @@
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/drops/CollectableController.h"
 #include "game/common/indicators/IndicatorDisplay.h"
+#include "game/common/utils/VectorUtils.h"
 
 namespace Veskar::Mirel::Game::Drops::Builder {
+
+Vector3 IDropSpawner::PlaceAround(Vector3 centre, float minDistance, float maxDistance) {
+    constexpr float height = 0.5f;
+    return Mirel::Utils::VectorUtils::GetRandomPointOnConeFromCenter(centre, 0, 360, minDistance, maxDistance)
+        .WithY(height);
+}
 
 DropSpawner::DropSpawner(IPoolingService& poolingService, IIndicatorService* indicatorService,
                          const IViewBoundsProvider* view)

@@ -12,6 +12,9 @@ struct CollectablesContainerData;
 namespace Veskar::Mirel::Game::Drops::Builder {
 
 struct IDropSpawner {
+    /// Anywhere between these distances from `centre`, at the height at which drops lie.
+    static Vector3 PlaceAround(Vector3 centre, float minDistance, float maxDistance);
+
     virtual ~IDropSpawner() = default;
     /// Puts a drop from its pool there. Null when none can be had.
     virtual DroppableController* Spawn(DropData* data, Vector3 position) = 0;

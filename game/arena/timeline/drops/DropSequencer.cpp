@@ -5,7 +5,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "game/arena/timeline/Lookups.h"
-#include "game/common/utils/VectorUtils.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
@@ -110,11 +109,10 @@ DroppableController* DropSequencer::PlaceOne(const IDropPhaseData& phase, DropDa
 
 Vector3 DropSequencer::SourcePosition(const IDropPhaseData& phase) const {
     switch (phase.PositionSourceType) {
-        case PositionSourceType::Origin: {
-            const Vector3 around = Mirel::Utils::VectorUtils::GetRandomPointOnConeFromCenter(
-                _setting.Player->Position(), 0, 360, phase.MinDistance, phase.MaxDistance);
-            return _setting.ViewBounds.GetWalls().Keep(around.WithY(DropHeight), DropSpawner::WallMargin);
-        }
+        case PositionSourceType::Origin:
+            return _setting.ViewBounds.GetWalls().Keep(
+                DropSpawner::PlaceAround(_setting.Player->Position(), phase.MinDistance, phase.MaxDistance),
+                DropSpawner::WallMargin);
         case PositionSourceType::World: return phase.Position;
         case PositionSourceType::Slot: return FindSlotPosition(phase.ID).value_or(Vector3{});
     }

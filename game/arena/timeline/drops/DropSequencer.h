@@ -14,9 +14,6 @@ namespace Veskar::Mirel::Game::GameplaySequencing {
 
 class DropSequencer final : public IFixedUpdateable {
 public:
-    /// Of drops that are placed around the hero.
-    static constexpr float DropHeight = 0.5f;
-
     /// Begins with the item at `startingIndex`, and makes its beacons known to the squad.
     DropSequencer(const DropSequenceData& data, const PhaseSetting& setting, int startingIndex, float timer);
     DropSequencer(const DropSequencer&) = delete;

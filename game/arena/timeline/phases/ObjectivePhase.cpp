@@ -195,8 +195,7 @@ Vector3 ObjectivePhase::DropPosition(const PositionDrop& drop, int index, bool s
     const Vector3 player = _setting.Player->Position();
     if (drop.IsSourceFromWorld()) return drop.Position;
     if (drop.IsSourceFromOrigin())
-        return VectorUtils::GetRandomPointOnConeFromCenter(player, 0, 360, drop.MinDistance, drop.MaxDistance)
-            .WithY(YPosition);
+        return IDropSpawner::PlaceAround(player, drop.MinDistance, drop.MaxDistance).WithY(YPosition);
 
     const IObjective::RewardSlots& slots = _objective->RewardSlotsDictionary();
     if (slots.empty()) {

@@ -3,16 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Casts.h"
 #include "game/combat/damage/DamageReceiver.h"
-#include "game/common/utils/VectorUtils.h"
 
 namespace Veskar::Mirel::Game::Weapons::Modifiers {
-namespace {
-
-constexpr float k_minAngle = 0;
-constexpr float k_maxAngle = 360;
-constexpr float k_dropHeight = 0.5f;
-
-}  // namespace
 
 BonusDropModifierMode::BonusDropModifierMode(const Data::BonusDropModifierData& data, const ModifierHost& host)
     : _modifierData(data),
@@ -35,11 +27,9 @@ void BonusDropModifierMode::OnKill(const DestroyParams& kill) {
 }
 
 void BonusDropModifierMode::Scatter(const StaticDrop& drop, Vector3 centre) {
-    for (int index = 0; index < drop.Count; ++index) {
-        const Vector3 point = Mirel::Utils::VectorUtils::GetRandomPointOnConeFromCenter(
-            centre, k_minAngle, k_maxAngle, _modifierData.MinDistance, _modifierData.MaxDistance);
-        _dropSpawner->Spawn(drop.Drop, point.WithY(k_dropHeight));
-    }
+    for (int index = 0; index < drop.Count; ++index)
+        _dropSpawner->Spawn(drop.Drop,
+                            IDropSpawner::PlaceAround(centre, _modifierData.MinDistance, _modifierData.MaxDistance));
 }
 
 CollectablesStayDestroyModifierMode::CollectablesStayDestroyModifierMode(
