@@ -21,11 +21,8 @@ const AnimatorId k_postMoveTrigger("PostMove");
 
 }  // namespace
 
-void MiniBossObjective::SetBoss(Enemy& boss, UnitsContainerData& units, TargetContainerData& targets,
-                                const IViewBoundsProvider& view, bool isChangedPosition) {
+void MiniBossObjective::SetBoss(Enemy& boss, const IViewBoundsProvider& view, bool isChangedPosition) {
     _objectiveBoss = {&boss, boss.ThisUse()};
-    _unitsContainerData = &units;
-    _targetContainerData = &targets;
     _view = &view;
     _isChangedPosition = isChangedPosition;
     _objectiveBossAnimator = boss.GetObject().GetComponentInChildren<Animator>();
@@ -71,9 +68,7 @@ void MiniBossObjective::AbandonFight() {
     boss->Reset();
     if (boss->StateMachine()) boss->StateMachine()->Dispose();
     if (auto* weapons = boss->GetComponent<ActorWeaponsController>()) weapons->Dispose();
-    _unitsContainerData->Remove(boss->GetComponent<Unit>());
-    _targetContainerData->Remove(boss->GetComponent<Target>());
-    if (auto* collider = boss->GetComponent<Collider>()) collider->SetEnabled(false);
+    boss->SetFighting(false);
 }
 
 void MiniBossObjective::OnFinalising() {

@@ -15,8 +15,7 @@ namespace Veskar::Mirel::Game::Components::Objectives {
 class MiniBossObjective final : public DefaultObjective {
 public:
     /// By the builder. With `isChangedPosition` the boss hops between three points around its place, within the walls.
-    void SetBoss(Enemy& boss, UnitsContainerData& units, TargetContainerData& targets, const IViewBoundsProvider& view,
-                 bool isChangedPosition);
+    void SetBoss(Enemy& boss, const IViewBoundsProvider& view, bool isChangedPosition);
 
     void Initialise(ObjectiveProgressView* view, Vector3 position, IPoolingService& poolingService) override;
     void DoStart() override;
@@ -34,8 +33,6 @@ private:
 
     Ref<Enemy> _objectiveBoss;
     Ref<Animator> _objectiveBossAnimator;
-    UnitsContainerData* _unitsContainerData = nullptr;
-    TargetContainerData* _targetContainerData = nullptr;
     const IViewBoundsProvider* _view = nullptr;
     bool _isChangedPosition = false;
     Vector3 _initialPosition;  // the middle of the hops

@@ -47,7 +47,7 @@ public:
 
         objective.Configure(_data);
         if (auto* duel = As<Live::MiniBossObjective>(&objective); duel && _boss)
-            duel->SetBoss(*_boss, _services.Units, _services.Targets, _services.ViewBounds,
+            duel->SetBoss(*_boss, _services.ViewBounds,
                           As<Kinds::MiniBossObjectiveData>(_data.Objective.get())->IsChangePosition);
         return objective;
     }

@@ -69,9 +69,10 @@ public:
     void Reset();
 
     void Acquire() override;
-    /// For whoever is born before the hero's eyes. For half a second it climbs out of the ground, and is only seen: it
-    /// cannot hurt, be hurt or be aimed at.
+    /// For whoever is born before the hero's eyes: for half a second it climbs out of the ground, and does not fight.
     void Rise();
+    /// Who does not fight is only seen: it cannot hurt, be hurt or be aimed at. In its next life it fights again.
+    void SetFighting(bool isFighting);
 
     void Cull() override { Return(); }
     /// Where it stood at the start of the last step, or where it has been put since.
@@ -88,7 +89,6 @@ public:
 private:
     void OnReturning() override;
     void Stop() { _parts.Body->SetVelocity({}); }
-    void SetFighting(bool isFighting);
     void ClimbOn();
     void ShowRisen(float share);
 
