@@ -23,8 +23,8 @@ void AddDebugMenu() {
     openToAll.passwordRequired = false;
     settings.ReplaceEmbeddedModel(openToAll);
 
-    Locator::Add(std::make_shared<Menu::Service::DebugMenuService>(
-        Assets::Require<Menu::DebugMenuSettings>(Menu::DebugMenuSettings::ResourcePath), settings));
+    Locator::Add(
+        std::make_shared<Menu::Service::DebugMenuService>(Assets::Require<Menu::DebugMenuSettings>(), settings));
     Instantiate(Assets::Require<SceneObject>("Prefabs/Debug/AccessButton"));
 }
 

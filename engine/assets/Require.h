@@ -15,4 +15,10 @@ T& Require(std::string_view path) {
     return *asset;
 }
 
+/// The one asset of a class that names its own place.
+template <class T>
+T& Require() {
+    return Require<T>(T::ResourcePath);
+}
+
 }  // namespace Orvane::Assets

@@ -131,7 +131,7 @@ void GameSceneMono::OnDestroyed() {
 
 bool GameSceneMono::IsFtueArena() const {
     const GameAccount& account = *AppService<GameAccountService>()->ActiveAccount();
-    const auto& arenas = Assets::Require<ArenaProgressionData>(ArenaProgressionData::ResourcePath);
+    const auto& arenas = Assets::Require<ArenaProgressionData>();
     return arenas.IsFtueArena(Arena(), account.ArenaAccountProgression.GetMaxUnlockedArena());
 }
 

@@ -72,7 +72,7 @@ Game::GameAccount* ActiveAccount() {
 }
 
 Game::GameTransitionData& NextRun() {
-    return Orvane::Assets::Require<Game::GameTransitionData>(Game::GameTransitionData::ResourcePath);
+    return Orvane::Assets::Require<Game::GameTransitionData>();
 }
 
 }  // namespace

@@ -28,11 +28,6 @@
 namespace Veskar::Mirel::Game::Squads {
 namespace {
 
-template <class T>
-T& SharedAsset() {
-    return Assets::Require<T>(T::ResourcePath);
-}
-
 /// Null, and a warning, unless it is there and has all these parts.
 template <class... Parts>
 const Template* LoadTemplateWith(const std::string& path) {
@@ -67,16 +62,16 @@ struct SquadBuilder::Recruit {
 SquadBuilder::SquadBuilder(const SquadSetting& setting, SquadService& squadService)
     : _setting(setting),
       _squadService(squadService),
-      _abilityFactory(setting.Hero, SharedAsset<EnemiesContainerData>(), SharedAsset<TurretsContainerData>(),
-                      SharedAsset<ActionsContainerData>(), SharedAsset<EnemyTrapsContainerData>()) {
-    const SquadFormationController* formation = SharedAsset<SquadFormationData>().Formation;
+      _abilityFactory(setting.Hero, Assets::Require<EnemiesContainerData>(), Assets::Require<TurretsContainerData>(),
+                      Assets::Require<ActionsContainerData>(), Assets::Require<EnemyTrapsContainerData>()) {
+    const SquadFormationController* formation = Assets::Require<SquadFormationData>().Formation;
     if (!formation) return;
     _squadFormationController = Instantiate(*formation);
     _squadFormationController->Initialise(setting.Hero, setting.ViewBounds);
 }
 
 void SquadBuilder::BindGameplaySequencer(GameplaySequencing::GameplaySequencer& sequencer) {
-    _abilityFactory.BindGameplaySequencer(SharedAsset<CoverSlotsContainerData>(), sequencer);
+    _abilityFactory.BindGameplaySequencer(Assets::Require<CoverSlotsContainerData>(), sequencer);
 }
 
 TrooperController* SquadBuilder::Build(TrooperData& data, FormationSlot& slot) const {
@@ -146,7 +141,7 @@ TrooperController& SquadBuilder::AddController(const Recruit& recruit, ActorWeap
         .Weapons = &weapons,
         .Receiver = &receiver,
         .Target = &root.AddComponent<Target>(),
-        .Targets = &SharedAsset<TargetContainerData>(),
+        .Targets = &Assets::Require<TargetContainerData>(),
         .HealthBar =
             std::make_shared<TrooperHealthObserver>(*root.GetComponentInChildren<Canvas>(), recruit.Data.MaxHealth),
     });
@@ -204,8 +199,8 @@ void SquadBuilder::SetTrooperStateMachine(const Recruit& recruit, TrooperControl
     };
 
     const auto mover = std::make_shared<FollowTransformMover>(
-        moverData, recruit.Body, owner.TransformToMove, owner.Speed, SharedAsset<EnemiesContainerData>(),
-        SharedAsset<EnemyTrapsContainerData>(), owner.Animator, owner.CollisionDetector);
+        moverData, recruit.Body, owner.TransformToMove, owner.Speed, Assets::Require<EnemiesContainerData>(),
+        Assets::Require<EnemyTrapsContainerData>(), owner.Animator, owner.CollisionDetector);
     mover->SetTarget(&recruit.Slot.GetTransform());
 
     Updates updates;

@@ -14,20 +14,11 @@
 #include "game/common/utils/ServicesData.h"
 
 namespace Veskar::Mirel::Game {
-namespace {
-
-template <class T>
-T& Shared() {
-    return Assets::Require<T>(T::ResourcePath);
-}
-
-}  // namespace
-
 CombatServices::CombatServices(const CombatSetting& setting)
     : _pooling(setting.Pooling),
-      _servicesData(Shared<ServicesData>()),
-      _targets(Shared<TargetContainerData>()),
-      _enemies(Shared<EnemiesContainerData>()),
+      _servicesData(Assets::Require<ServicesData>()),
+      _targets(Assets::Require<TargetContainerData>()),
+      _enemies(Assets::Require<EnemiesContainerData>()),
       _dropSpawner(*_pooling, setting.Indicators, &setting.ViewBounds),
       _enemySpawner(*_pooling, _targets,
                     setting.Player ? setting.Player->GetPlayerData().MovementSpeed : _usualHeroSpeed, _enemies,
@@ -45,13 +36,14 @@ CombatServices::~CombatServices() {
 }
 
 void CombatServices::AddRows(const CombatSetting& setting) {
-    const EnemyBuilder enemies({.Pooling = *_pooling,
-                                .ViewBounds = setting.ViewBounds,
-                                .Audio = setting.Audio.get(),
-                                .Indicators = setting.Indicators,
-                                .TimeScale = setting.TimeScale,
-                                .DamageIndicators = setting.ShowsNumbers ? &Shared<DamageIndicatorData>() : nullptr,
-                                .Telemetry = setting.EnemyTelemetry});
+    const EnemyBuilder enemies(
+        {.Pooling = *_pooling,
+         .ViewBounds = setting.ViewBounds,
+         .Audio = setting.Audio.get(),
+         .Indicators = setting.Indicators,
+         .TimeScale = setting.TimeScale,
+         .DamageIndicators = setting.ShowsNumbers ? &Assets::Require<DamageIndicatorData>() : nullptr,
+         .Telemetry = setting.EnemyTelemetry});
     const ProjectileBuilder shots({*_pooling, setting.ViewBounds, &_dropSpawner, setting.Skills});
     const DropBuilder drops(std::make_shared<DropFactory>(PickupServices{.Player = setting.Player,
                                                                          .Audio = setting.Audio.get(),

@@ -36,12 +36,12 @@ JsonValue StarsByName(const SkillSystem& skills) {
 
 RunRecord::RunRecord(const SkillSystem& skills, const std::vector<std::string>& troopers)
     : _skills(skills), _troopers(troopers) {
-    auto& enemies = Assets::Require<EnemiesContainerData>(EnemiesContainerData::ResourcePath);
+    auto& enemies = Assets::Require<EnemiesContainerData>();
     enemies.OnRemoved.Subscribe(this, [this](Enemy*) {
         if (_outcome == RunOutcome::Running) ++_kills;
     });
 
-    auto& pickUps = Assets::Require<CollectablesContainerData>(CollectablesContainerData::ResourcePath);
+    auto& pickUps = Assets::Require<CollectablesContainerData>();
     pickUps.OnRemoved.Subscribe(this, [this](ICollectable* pickUp) {
         if (_outcome == RunOutcome::Running && pickUp && pickUp->IsFound()) ++_drops;
     });

@@ -20,8 +20,7 @@ std::shared_ptr<ICriteria> InAnyFrameWith(std::shared_ptr<IPrerequisite> prerequ
 std::shared_ptr<ICriteria> SquadBeaconCriteriaProvider::Construct() {
     using UI::Data::UnlocksCriteriaData;
     constexpr FeatureType feature = FeatureType::SquadBeacon;
-    const auto& [seconds, arena] =
-        Assets::Require<UnlocksCriteriaData>(UnlocksCriteriaData::ResourcePath).SquadBeaconDuration;
+    const auto& [seconds, arena] = Assets::Require<UnlocksCriteriaData>().SquadBeaconDuration;
 
     const auto unlock = [&unlocks = _unlockFeatureService] {
         if (unlocks.IsFeatureLocked(feature)) unlocks.UnlockFeature(feature, ShouldSave::Yes);

@@ -35,7 +35,7 @@ std::shared_ptr<ICriteria> Unlocking(UnlockFeatureService& unlocks, FeatureType 
 UnlockCriteriaFactory::UnlockCriteriaFactory(UnlockFeatureService& unlockFeatureService, GearService& gearService)
     : _unlockFeatureService(unlockFeatureService),
       _gearService(gearService),
-      _criteriaData(Assets::Require<UnlocksCriteriaData>(UnlocksCriteriaData::ResourcePath)),
+      _criteriaData(Assets::Require<UnlocksCriteriaData>()),
       _inputVariable(Assets::Require<InputVariable>(k_inputVariablePath)) {}
 
 std::shared_ptr<ICriteria> UnlockCriteriaFactory::Build(FeatureType featureType) const {

@@ -38,9 +38,7 @@ bool SwitchScenePrerequisite::IsMet(const PrerequisitePackage*) {
 }
 
 ArenaDurationPrerequisite::ArenaDurationPrerequisite(float limitSeconds, const GameplaySequencing::ArenaData* arena)
-    : _limitSeconds(limitSeconds),
-      _arena(arena),
-      _gameTransitionData(Assets::Require<GameTransitionData>(GameTransitionData::ResourcePath)) {}
+    : _limitSeconds(limitSeconds), _arena(arena), _gameTransitionData(Assets::Require<GameTransitionData>()) {}
 
 bool ArenaDurationPrerequisite::IsMet(const PrerequisitePackage*) {
     if (_gameTransitionData.ArenaData != _arena) return false;

@@ -19,7 +19,7 @@ using UI::Data::FeatureTypeUtils;
 using UI::Data::UnlockFeatureDisplayData;
 
 MainMenuScreenSequencer::MainMenuScreenSequencer(const MenuSequencerSetting& setting)
-    : _setting(setting), _unlockFeaturesData(Assets::Require<UnlockFeaturesData>(UnlockFeaturesData::ResourcePath)) {}
+    : _setting(setting), _unlockFeaturesData(Assets::Require<UnlockFeaturesData>()) {}
 
 void MainMenuScreenSequencer::Schedule(IFlowStack& stack) {
     SetUpRateUsPopupForSequencer(stack);

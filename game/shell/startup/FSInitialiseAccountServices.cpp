@@ -30,7 +30,7 @@ void FSInitialiseAccountServices::StateEntry_Active() {
     auto& unlocks =
         registry.AddNewService<UnlockFeatureService>(_services.GameAccountService, *gear, _services.UnlockFeaturesData);
     registry.AddNewService<TutorialService>(_services.GameAccountService, unlocks, _services.AnalyticsService,
-                                            Assets::Require<TutorialData>(TutorialData::ResourcePath));
+                                            Assets::Require<TutorialData>());
     _services.GameTransitionData.PlayerData = &_services.PlayerData;
     _services.ArenaProgressionService.UpdateArenaProgressionData();
 

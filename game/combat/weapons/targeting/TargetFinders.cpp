@@ -20,7 +20,7 @@ bool HasAnybody(const TargetContainerData::Targets& targets) {
 }  // namespace
 
 TargetFinder::TargetFinder(LayerMask layerMask, int framesBetweenSearches)
-    : _targetContainerData(Assets::Require<TargetContainerData>(TargetContainerData::ResourcePath)),
+    : _targetContainerData(Assets::Require<TargetContainerData>()),
       _layerMask(layerMask),
       _frameCountUpdateBlocker(framesBetweenSearches) {}
 
