@@ -24,7 +24,7 @@ public:
     virtual void Reset() = 0;
     /// Seconds; negative when a shot is overdue.
     virtual float GetTimeToShoot() const = 0;
-    /// A volley would now be larger than the last. Never for who fires shot by shot, or has fired none since a reset.
+    /// The next volley would be larger than the last since a reset. Never true of a weapon that fires shot by shot.
     virtual bool HasVolleyGrown() const { return false; }
 
     /// With the seconds until the next shot.
