@@ -24,4 +24,19 @@ public:
     bool ShouldSendToAppsFlyer = false;
 };
 
+/// One without tokens.
+class NamedEvent : public EventBase {
+public:
+    /// `name` outlives the event.
+    explicit NamedEvent(const char* name) : _name(name) {}
+
+    std::string_view Name() const final { return _name; }
+    std::string_view AdjustAmazonToken() const final { return {}; }
+    std::string_view AdjustGpToken() const final { return {}; }
+    std::string_view AdjustIosToken() const final { return {}; }
+
+private:
+    const char* _name;
+};
+
 }  // namespace Veskar::Core::Analytics

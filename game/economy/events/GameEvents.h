@@ -13,20 +13,7 @@
 
 namespace Veskar::Game::Services::Analytics {
 
-/// The game knows its events by name alone.
-class NamedEvent : public Core::Analytics::EventBase {
-public:
-    std::string_view Name() const final { return _name; }
-    std::string_view AdjustAmazonToken() const final { return {}; }
-    std::string_view AdjustGpToken() const final { return {}; }
-    std::string_view AdjustIosToken() const final { return {}; }
-
-protected:
-    explicit NamedEvent(const char* name) : _name(name) {}
-
-private:
-    const char* _name;
-};
+using Core::Analytics::NamedEvent;
 
 /// Only these are delivered.
 inline constexpr std::string_view k_sampledEventNames[] = {

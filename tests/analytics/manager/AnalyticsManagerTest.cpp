@@ -10,13 +10,6 @@ using GameManager::UserIdEventType;
 using testing::ElementsAre;
 using Heard = std::vector<std::string>;
 
-struct Jump : EventBase {
-    std::string_view Name() const override { return "jump"; }
-    std::string_view AdjustAmazonToken() const override { return {}; }
-    std::string_view AdjustGpToken() const override { return {}; }
-    std::string_view AdjustIosToken() const override { return {}; }
-};
-
 struct Listener : AnalyticsProvider {
     Listener(std::string name, Heard& heard) : Name(std::move(name)), Notes(heard) {}
 
@@ -61,7 +54,7 @@ TEST_F(AnalyticsManagerTest, DeliversWhatHasARateThatReachesTheDraw) {
         heard.clear();
         if (rate) manager.SetSamplingRate(Mock, "jump", *rate);
         manager.ProfileSamplingRandomOverride = draw;
-        manager.SendEvent(Jump());
+        manager.SendEvent(NamedEvent("jump"));
         EXPECT_EQ(!heard.empty(), isDelivered) << ToText(rate) << " against " << draw;
         EXPECT_FALSE(manager.ProfileSamplingRandomOverride);
     }
@@ -73,7 +66,7 @@ TEST_F(AnalyticsManagerTest, SamplesInPercentWithoutTouchingTheGamesChance) {
     sampler.RegisterProvider(Mock, std::make_shared<Listener>("a", heard));
     sampler.SetSamplingRate(Mock, "jump", 25);
 
-    for (int sent = 0; sent < 10'000; ++sent) sampler.SendEvent(Jump());
+    for (int sent = 0; sent < 10'000; ++sent) sampler.SendEvent(NamedEvent("jump"));
 
     EXPECT_NEAR(heard.size(), 2500, 350);  // eight standard deviations
     EXPECT_EQ(Random::Shared().NextBits(), untouched.NextBits());

@@ -16,17 +16,6 @@ using testing::ElementsAreArray;
 using testing::IsEmpty;
 using Names = std::vector<std::string>;
 
-struct NamedEvent : EventBase {
-    explicit NamedEvent(std::string name) : Called(std::move(name)) {}
-
-    std::string_view Name() const override { return Called; }
-    std::string_view AdjustAmazonToken() const override { return {}; }
-    std::string_view AdjustGpToken() const override { return {}; }
-    std::string_view AdjustIosToken() const override { return {}; }
-
-    std::string Called;
-};
-
 /// The adapter on real files, and an endpoint that accepts all. Batches of 3, room for 5, a cool-off of a minute;
 /// the worker uploads from 4 events on, or when one is 30 s old.
 struct BatchedUpload : testing::Test {
@@ -59,7 +48,7 @@ struct BatchedUpload : testing::Test {
     }
     void Send(const Names& names) {
         for (const std::string& name : names) {
-            NamedEvent event(name);
+            NamedEvent event(name.c_str());
             adapter->SendEvent(event);
         }
     }

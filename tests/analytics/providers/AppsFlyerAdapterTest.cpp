@@ -41,13 +41,6 @@ struct NotingSdk : IAppsFlyerSdk {
     std::vector<std::string> Calls;
 };
 
-struct Purchase : EventBase {
-    std::string_view Name() const override { return "purchase"; }
-    std::string_view AdjustAmazonToken() const override { return {}; }
-    std::string_view AdjustGpToken() const override { return {}; }
-    std::string_view AdjustIosToken() const override { return {}; }
-};
-
 struct AppsFlyerAdapterTest : testing::Test {
     TestWorld world{{.Registrations = {RegisterTypes, BuildManager::RegisterTypes}}};
     std::shared_ptr<NotingSdk> sdk = std::make_shared<NotingSdk>();
@@ -71,7 +64,7 @@ TEST_F(AppsFlyerAdapterTest, StartsTheServiceOnceWithTheKeyOfItsStore) {
 TEST_F(AppsFlyerAdapterTest, SendsMarkedEventsAsTextsOverTheLatestUserProperties) {
     adapter.SetUserProperties(JsonValue::Parse(R"({"stale": 1})"));
     adapter.SetUserProperties(JsonValue::Parse(R"({"store": "user's", "ram": 8})"));
-    Purchase event;
+    NamedEvent event("purchase");
     event.EventProperties = JsonValue::Parse(
         R"({"store": "event's", "list": ["a", "b"], "empty": [], "counts": {"x": 1, "y": 2}, "flag": true, "none": null})");
 
