@@ -20,6 +20,7 @@
 #include "game/progress/telemetry/DamageTrackingController.h"
 #include "qa/range/Crowd.h"
 #include "tests/support/TestWorld.h"
+#include "tests/support/game/FixedView.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
@@ -27,10 +28,11 @@ namespace {
 using Veskar::Game::Services::Analytics::DamageTrackingController;
 
 /// A hero who cannot fall, in a crowd that nothing but his weapon hurts. The victims keep the other set of books.
-class TrackedFight : public TestWorld, public IViewBoundsProvider, public ICullingProvider, public Referable {
+class TrackedFight : public TestWorld, public FixedView, public ICullingProvider, public Referable {
 public:
     explicit TrackedFight(const std::string& weaponPath)
         : TestWorld({.Seed = 3, .Registrations = {RegisterCombatTypes}}),
+          FixedView({18, 10, 28}),
           Weapon(Assets::Require<WeaponData>(weaponPath)) {
         const auto plan = std::make_shared<PoolPlan>();
         plan->ForShots = {.StartSize = 50};
@@ -67,9 +69,6 @@ public:
     }
     ActorWeaponsController& Weapons() { return Hero.GetActorWeaponsController(); }
 
-    const Bounds& EnemiesPersistenceBounds() const override { return _view; }
-    const Bounds& CameraBounds() const override { return _view; }
-    Bounds GetViewBounds() const override { return _view; }
     bool ShouldBeCulled(Vector3) const override { return false; }
 
     WeaponData& Weapon;
@@ -77,7 +76,6 @@ public:
     DamageTrackingController& Tracker = Hero.GetObject().AddComponent<DamageTrackingController>();
 
 private:
-    Bounds _view{{}, {9, 5, 14}};
     Services::TimeScaleService _timeScale;
     std::shared_ptr<Mirel::Services::PoolingService> _pools = std::make_shared<Mirel::Services::PoolingService>();
     CombatServices _combat{{.Pooling = _pools, .ViewBounds = *this, .Player = Hero, .ShowsNumbers = false}};
