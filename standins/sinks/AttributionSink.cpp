@@ -1,7 +1,7 @@
 #include "standins/sinks/AttributionSink.h"
 
-#include "analytics/manager/PropertyTable.h"
 #include "engine/base/Format.h"
+#include "engine/json/Json.h"
 
 namespace Veskar::StandIns {
 
@@ -19,7 +19,7 @@ void AttributionSink::SetCustomerUserId(const std::string& userId) {
 }
 
 void AttributionSink::SetSharingFilter(const std::vector<std::string>& partners) {
-    _user.Set("not_shared_with", Core::Analytics::ToProperty(partners));
+    _user.Set("not_shared_with", ToJsonValue(partners));
 }
 
 void AttributionSink::SendEvent(const std::string& name, const TextTable& properties) {

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/json/Json.h"
 #include "game/economy/account/StoredCount.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -17,17 +18,16 @@ void LoadCounts(const JsonValue& stored, CountTable& counts) {
 }  // namespace
 
 PropertyTable SessionTelemetry::ToDictionary() const {
-    using Core::Analytics::ToProperty;
     Log::Info(Format("SessionTelemetry::ToDictionary SessionDuration:{0}", SessionDuration()));
     return PropertyTable::Object({
         {"session_counter", SessionCounter},
         {"session_duration", SessionDuration()},
-        {"ads_requested", ToProperty(AdsRequested)},
-        {"ads_started", ToProperty(AdsShown)},
-        {"ads_seen", ToProperty(AdsSeen)},
-        {"ads_clicked", ToProperty(AdsClicked)},
+        {"ads_requested", ToJsonValue(AdsRequested)},
+        {"ads_started", ToJsonValue(AdsShown)},
+        {"ads_seen", ToJsonValue(AdsSeen)},
+        {"ads_clicked", ToJsonValue(AdsClicked)},
         {"ads_unfilled", AdsUnfilled},
-        {"ads_seen_why", ToProperty(AdsSeenContext)},
+        {"ads_seen_why", ToJsonValue(AdsSeenContext)},
         {"framerate_mean", FramerateMean},
         {"framerate_p1", FramerateP1},
         {"framerate_p5", FramerateP5},

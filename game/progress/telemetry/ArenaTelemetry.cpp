@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Maths.h"
+#include "engine/json/Json.h"
 #include "engine/reflect/Enums.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 
@@ -159,7 +160,6 @@ PropertyTable ArenaTelemetry::ToStartDictionary() const {
 }
 
 PropertyTable ArenaTelemetry::ToAccountDictionary() const {
-    using Core::Analytics::ToProperty;
     return PropertyTable::Object({
         {"mode", ArenaMode},
         {"arena_id", ArenaId},
@@ -192,9 +192,9 @@ PropertyTable ArenaTelemetry::ToAccountDictionary() const {
         {"gold_added", GoldAdded},
         {"gold_buildup", ToAmplitudeString(GoldBuildup)},
         {"gems_added", GemsAdded},
-        {"blueprints_added", ToProperty(BlueprintsAdded)},
+        {"blueprints_added", ToJsonValue(BlueprintsAdded)},
         {"reward_added", ToAmplitudeString(RewardAdded)},
-        {"gear_added", ToProperty(GearAdded)},
+        {"gear_added", ToJsonValue(GearAdded)},
         {"gold_chests_opened", GoldChestsOpened},
         {"elite_enemy_count", EliteEnemyCount},
         {"elite_enemies_defeated", EliteEnemiesDefeated},
@@ -203,10 +203,10 @@ PropertyTable ArenaTelemetry::ToAccountDictionary() const {
         {"objectives_spawned", ObjectivesSpawned},
         {"objectives_attempted", ObjectivesAttempted},
         {"objectives_completed", ObjectivesCompleted},
-        {"objectives_clear_times", ToProperty(ObjectivesClearTimes)},
-        {"squad_members_selected", ToProperty(SquadMembersSelected)},
+        {"objectives_clear_times", ToJsonValue(ObjectivesClearTimes)},
+        {"squad_members_selected", ToJsonValue(SquadMembersSelected)},
         {"squad_member_active_time", GetSquadMemberActiveTimes(SquadMemberActiveTime)},
-        {"squad_member_tokens_added", ToProperty(SquadMemberTokensAdded)},
+        {"squad_member_tokens_added", ToJsonValue(SquadMemberTokensAdded)},
     });
 }
 

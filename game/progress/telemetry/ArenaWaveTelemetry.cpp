@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/json/Json.h"
 #include "game/combat/enemies/data/EnemyData.h"
 
 namespace Veskar::Game::Services::Analytics {
@@ -40,7 +41,7 @@ Core::Analytics::PropertyTable ArenaWaveTelemetry::ToDictionary() const {
         {"one_percent_fps", FrameRate.OnePercentFPS},
         {"zero_one_percent_fps", FrameRate.Zero1PercentFPS},
         {"has_lost_app_focus", FrameRate.HasLostFocus},
-        {"spawned_enemies", Core::Analytics::ToProperty(WaveSpawnedEnemies())},
+        {"spawned_enemies", ToJsonValue(WaveSpawnedEnemies())},
     });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Hardware.h"
+#include "engine/json/Json.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/combat/hero/PlayerData.h"
 #include "game/combat/weapons/data/WeaponData.h"
@@ -102,7 +103,6 @@ void UserProperties::UpdateGameAccountInfo(Mirel::Game::GameAccount& account,
 
 void UserProperties::ProcessGear(const Mirel::Game::GameAccount& account,
                                  const Mirel::Game::GearGlobalData& gearGlobalData) {
-    using Core::Analytics::ToProperty;
     CountTable counts;
     OrderedMap<std::string, int> levels;
     OrderedMap<std::string, std::string> rarities;
@@ -120,9 +120,9 @@ void UserProperties::ProcessGear(const Mirel::Game::GameAccount& account,
             rarity = ToText(piece->Quality);
         }
     }
-    AddOrUpdate("current_inventory_gear_count", ToProperty(counts));
-    AddOrUpdate("current_gear_level", ToProperty(levels));
-    AddOrUpdate("current_gear_rarity", ToProperty(rarities));
+    AddOrUpdate("current_inventory_gear_count", ToJsonValue(counts));
+    AddOrUpdate("current_gear_level", ToJsonValue(levels));
+    AddOrUpdate("current_gear_rarity", ToJsonValue(rarities));
     AddOrUpdate("current_gear_variant", "");
 }
 
