@@ -76,7 +76,7 @@
 namespace Veskar {
 
 // Floor by floor and wing by wing, from the ground up.
-void RegisterAllTypes(TypeRegistry& types) {
+void RegisterAllTypes(Orvane::TypeRegistry& types) {
     Framework::Flow::RegisterTypes(types);
     Framework::Flow::Mono::RegisterTypes(types);
     Framework::Prerequisites::RegisterTypes(types);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
-
 namespace Orvane {
 class TypeRegistry;
 }
@@ -10,6 +8,6 @@ namespace Veskar {
 
 /// Every type above the engine that authored data or JSON can name; a `World` adds the engine's own. It serves the
 /// game and the tests of the whole: `TestWorld world({.Registrations = {RegisterAllTypes}});`
-void RegisterAllTypes(TypeRegistry& types);
+void RegisterAllTypes(Orvane::TypeRegistry& types);
 
 }  // namespace Veskar

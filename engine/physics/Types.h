@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
-
 namespace Orvane {
 
 class TypeRegistry;

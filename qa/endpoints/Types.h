@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
-
 namespace Orvane {
 class TypeRegistry;
 }
 
 namespace Veskar::GameManager::Debug {
 
-void RegisterTypes(TypeRegistry& types);
+void RegisterTypes(Orvane::TypeRegistry& types);
 
 }  // namespace Veskar::GameManager::Debug

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
-
 namespace Orvane {
 class TypeRegistry;
 }
@@ -9,6 +7,6 @@ class TypeRegistry;
 namespace Veskar::Framework::Flow {
 
 /// The inputs. The application and scene objects have their own, in `Mono`.
-void RegisterTypes(TypeRegistry& types);
+void RegisterTypes(Orvane::TypeRegistry& types);
 
 }  // namespace Veskar::Framework::Flow

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/base/Orvane.h"
-
 namespace Orvane {
 class TypeRegistry;
 }
 
 namespace Veskar::Mirel::Game::Services {
 
-void RegisterTimeScaleTypes(TypeRegistry& types);
+void RegisterTimeScaleTypes(Orvane::TypeRegistry& types);
 
 }  // namespace Veskar::Mirel::Game::Services
