@@ -310,7 +310,7 @@ void TreeReader::DropIncomplete() {
         built.Place.AuthoredFile()->Report(built.Place.Line(),
                                            Format("the {0} of \"{1}\" is not used: it needs \"{2}\"", built.Type->Name,
                                                   built.Thing->Name(), lacks.front().Path));
-        built.Thing->Destroy();
+        built.Thing->RemoveFromObject();
         built.Thing->EndLife();  // at once, so that no reference to it holds
         return true;
     };

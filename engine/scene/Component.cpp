@@ -19,7 +19,7 @@ void Component::SetEnabled(bool isEnabled) {
     CatchUp();
 }
 
-void Component::Destroy() {
+void Component::RemoveFromObject() {
     if (_isDestroyed || !_object) return;
     _isDestroyed = true;
     _object->HideFromSearches(*this);

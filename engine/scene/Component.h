@@ -6,7 +6,7 @@
 //   OnEnabled      each time object and component are both on
 //   OnStart        once, before the first step or frame it takes part in
 //   OnPhysicsStep, OnFrame, OnLateFrame
-//   OnDisabled     each time one of the two goes off; after `Destroy`, at the end of the frame
+//   OnDisabled     each time one of the two goes off; after `RemoveFromObject`, at the end of the frame
 //   OnDestroyed    at the end of the frame, unless it never woke
 //
 // Waking and enabling happen inside the call that adds the component or activates the object. An exception that
@@ -76,7 +76,7 @@ public:
     bool HasWoken() const { return _waking != Waking::NotYet; }
 
     /// Takes this component alone out of play at once; it goes at the end of the frame. Twice is harmless.
-    void Destroy();
+    void RemoveFromObject();
     bool IsDestroyed() const { return _isDestroyed; }
 
     /// Runs the first stretch inside the call. The routine ends when the object is hidden or the component destroyed;
@@ -100,8 +100,8 @@ public:
     }
 
 protected:
-    /// For components that the engine's systems keep lists of. Told at once, by `Destroy` too, and before any callback
-    /// of the same change, `OnWake` included. It must not throw, nor change any object.
+    /// For components that the engine's systems keep lists of. Told at once, by `RemoveFromObject` too, and before any
+    /// callback of the same change, `OnWake` included. It must not throw, nor change any object.
     virtual void OnPlayChanged(bool /*isInPlay*/) {}
 
 private:

@@ -56,7 +56,8 @@ RuntimeColliderRendererService::RuntimeColliderRendererService()
 void RuntimeColliderRendererService::SetEnabled(bool enabled) {
     _enabled = enabled;
     if (enabled) return;
-    for (auto* renderer : Scenes::FindComponents<RuntimeColliderRenderer>(Include::Inactive)) renderer->Destroy();
+    for (auto* renderer : Scenes::FindComponents<RuntimeColliderRenderer>(Include::Inactive))
+        renderer->RemoveFromObject();
 }
 
 void RuntimeColliderRendererService::HandleUpdate(float deltaTime) {

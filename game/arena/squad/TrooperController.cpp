@@ -16,12 +16,12 @@ const AnimatorId k_land("Land");
 }  // namespace
 
 void TrooperController::SetEnabled(bool isEnabled) {
-    _isWanted = isEnabled;
+    Component::SetEnabled(isEnabled);
     SwitchParts();
 }
 
 void TrooperController::SwitchParts() {
-    const bool fights = _isWanted && !_isLanding;
+    const bool fights = IsEnabled() && !_isLanding;
     _parts.Weapons->SetEnabled(fights);
     _parts.Receiver->SetEnabled(fights);
     _parts.HealthBar->SetEnabled(fights);

@@ -43,7 +43,7 @@ class TrooperController final : public Component {
 public:
     void Initialise(TrooperParts parts) { _parts = std::move(parts); }
 
-    /// Switches his parts, not this one: it hides `Component::SetEnabled`. He fights when he is enabled and has landed.
+    /// Switches his parts along with him. He fights when he is enabled and has landed.
     void SetEnabled(bool isEnabled);
     /// Of his figure.
     void SetVisible(bool isVisible);
@@ -69,7 +69,6 @@ private:
 
     TrooperParts _parts;
     std::list<Stat> _ownStats;
-    bool _isWanted = true;
     bool _isLanding = false;
 
     ORVANE_MEMBERS(TrooperController, ())

@@ -43,7 +43,7 @@ public:
     }
     /// Heals up to the maximum.
     void Increment(float healthToAdd, const DamageCategory* category);
-    /// Death without a hit. Not to be confused with `Component::Destroy`, which it hides.
+    /// Death without a hit.
     void Destroy();
 
     Observable<DamageObserverParams>& DamageObservers() { return _damageObservable; }

@@ -52,6 +52,7 @@ void Player::Kickstart(std::shared_ptr<ISkillSystem> skillSystem) {
 }
 
 void Player::SetEnabled(bool isEnabled) {
+    Component::SetEnabled(isEnabled);
     _weaponsController->SetEnabled(isEnabled);
     _characterAnimatorController->SetEnabled(isEnabled);
     _characterSkills->SetEnabled(isEnabled);

@@ -23,12 +23,12 @@ void IndicatorDisplay::Initialise(const Bearing& bearing, Sprite* defaultIcon) {
     _bearing = bearing;
     if (defaultIcon) _indicatorIcon->SetSprite(defaultIcon);
     _halfSize = _rectTransform->Size() / 2;
-    _isEnabled = true;
+    Component::SetEnabled(true);
     DoUpdate();
 }
 
 void IndicatorDisplay::DoUpdate() {
-    if (!_isEnabled || !_bearing.Follower || !_bearing.Origin || !_bearing.Camera) return;
+    if (!IsEnabled() || !_bearing.Follower || !_bearing.Origin || !_bearing.Camera) return;
 
     _isPlaced = Place();
     SetVisible(_isPlaced && !_isCovered);
@@ -72,11 +72,11 @@ void IndicatorDisplay::SetVisible(bool isVisible) {
 void IndicatorDisplay::SetEnabled(bool isEnabled) {
     if (!_isVisible) return;
     GetObject().SetActive(isEnabled);
-    _isEnabled = isEnabled;
+    Component::SetEnabled(isEnabled);
 }
 
 bool IndicatorDisplay::Overlaps(const IndicatorDisplay& other) const {
-    if (!_isPlaced || !other._isPlaced || !other._isEnabled) return false;
+    if (!_isPlaced || !other._isPlaced || !other.IsEnabled()) return false;
 
     // It needs more room to come back than to stay, so that it does not blink at the limit.
     const Vector2 reach = (_halfSize + other._halfSize) * (_isCovered ? 1 : k_drawnShare);
@@ -85,7 +85,7 @@ bool IndicatorDisplay::Overlaps(const IndicatorDisplay& other) const {
 }
 
 void IndicatorDisplay::SetCovered(bool isCovered) {
-    if (std::exchange(_isCovered, isCovered) != isCovered && _isEnabled) SetVisible(_isPlaced && !isCovered);
+    if (std::exchange(_isCovered, isCovered) != isCovered && IsEnabled()) SetVisible(_isPlaced && !isCovered);
 }
 
 bool IndicatorDisplay::IsObjectInScreenSpace(Vector3 screenPoint) {

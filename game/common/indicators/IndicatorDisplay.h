@@ -58,7 +58,6 @@ private:
     bool _hideOnScreen = false;
     Bearing _bearing;
     Vector2 _halfSize;
-    bool _isEnabled = false;
     bool _isVisible = false;
     bool _isPlaced = false;
     bool _isTargetOnScreen = false;

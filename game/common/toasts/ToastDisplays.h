@@ -86,7 +86,7 @@ private:
 class FullScreenWarningDisplay final : public TimedDisplay {
 public:
     void Initialise(Colour colour, float duration);
-    /// Lets the tint leave early. It hides `Component::Destroy`: the display can be used again.
+    /// Lets the tint leave early; the display can be used again.
     void Destroy() { Interrupt(); }
 
     void OnLateFrame() override;

@@ -40,7 +40,7 @@ TEST(Contacts, NeedATriggerABodyAndLayersThatMeet) {
 
     thing.SetLayer(6);
     EXPECT_THAT(world.NewsAfterStep(), UnorderedElementsAre("Wall+Thing", "Thing+Wall"));
-    thing.GetComponent<Body>()->Destroy();
+    thing.GetComponent<Body>()->RemoveFromObject();
     EXPECT_THAT(world.NewsAfterStep(), UnorderedElementsAre("Wall-Thing", "Thing-Wall"));
 }
 

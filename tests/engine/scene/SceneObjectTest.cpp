@@ -83,7 +83,7 @@ TEST(Destroying, OneComponentAloneOrAfterScaledSeconds) {
     const Ref<Witness> first = object.AddComponent<Witness>(), second = object.AddComponent<Witness>();
     Clock::SetTimeScale(0.5f);
 
-    first->Destroy();
+    first->RemoveFromObject();
     object.DestroyAfter(1);
     EXPECT_EQ(object.GetComponent<Witness>(), second.Get());
     world.Run(1.9);

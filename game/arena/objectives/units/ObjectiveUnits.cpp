@@ -171,7 +171,7 @@ void ObjectiveUnitWithWeapon::DoFail() {
     const Ref weapons = std::exchange(_actorWeaponsController, nullptr);
     if (!weapons) return;
     weapons->Dispose();
-    weapons->Destroy();
+    weapons->RemoveFromObject();
 }
 
 }  // namespace Veskar::Mirel::Game::Components::Objectives
