@@ -12,7 +12,7 @@ struct AssetCounter {
 
 }  // namespace
 
-Asset::Asset() : _id(++Global<AssetCounter>().Last) {}
+Asset::Asset() : _number(++Global<AssetCounter>().Last) {}
 
 Asset::Asset(const Asset& original) : Asset() {
     _name = original._name;

@@ -28,7 +28,7 @@ public:
     const std::string& Path() const { return _path; }
 
     /// No other asset has this number, and none has 0.
-    int Id() const { return _id; }
+    int Number() const { return _number; }
 
     /// Runs once when its members have been read, and on a copy. The assets it refers to have had their turn, except
     /// where they refer back to it. What it throws is logged with the name of the file.
@@ -42,7 +42,7 @@ private:
 
     std::string _name;
     std::string _path;
-    int _id;
+    int _number;
 };
 
 /// A file as it is: any that no other kind claims, and JSON that names no "$type" and is no template.

@@ -172,7 +172,7 @@ Asset* AssetLibrary::ReadInPlace(JsonReader& reader, const std::string& file, co
     Asset* asset = nullptr;
     JsonReader ownReader = reader;
     WhileReading([&] { asset = ReadAsset(ownReader, file, "", canBeUsual ? usual->Info : nullptr); });
-    if (asset) _referredTo.insert(asset->Id());
+    if (asset) _referredTo.insert(asset->Number());
     return asset;
 }
 
@@ -265,7 +265,7 @@ Asset* AssetLibrary::LoadReferred(std::string_view path) {
     for (AssetLibrary* library : SearchOrder()) {
         Asset* asset = library->Load(path);
         if (!asset) continue;
-        library->_referredTo.insert(asset->Id());
+        library->_referredTo.insert(asset->Number());
         return asset;
     }
     return nullptr;
@@ -337,7 +337,7 @@ Asset& AssetLibrary::Own(std::unique_ptr<Asset> asset, std::string_view path) {
 
 bool AssetLibrary::Unload(const Asset& asset) {
     const auto owner = std::ranges::find(_assets, &asset, &std::unique_ptr<Asset>::get);
-    if (owner == _assets.end() || _referredTo.contains(asset.Id())) return false;
+    if (owner == _assets.end() || _referredTo.contains(asset.Number())) return false;
 
     const std::unique_ptr<Asset> leaving = std::move(*owner);
     _assets.erase(owner);

@@ -52,7 +52,7 @@ struct Speaker::Parts {
     }
 
     ALuint BufferOf(const SoundClip& clip) {
-        Sound& sound = Sounds[clip.Id()];
+        Sound& sound = Sounds[clip.Number()];
         if (sound.Buffer != AL_NONE) return sound.Buffer;
 
         if (!sound.Making.valid()) {

@@ -57,7 +57,7 @@ GlyphPicture Font::PictureOf(const Glyph& glyph, int size, float rim, Atlas& atl
 
     Font& font = *glyph.Source;
     const int rimSteps = RoundToInt(Clamp(rim, 0, k_widestRim) * k_rimStepsInAPixel);
-    const AtlasKey key{font.Id(), std::uint64_t{glyph.Number} << 32 | size << 16 | rimSteps};
+    const AtlasKey key{font.Number(), std::uint64_t{glyph.Number} << 32 | size << 16 | rimSteps};
     if (const AtlasRegion* region = atlas.Find(key)) return {region, font._corners[key.Variant]};
 
     const auto [picture, corner] =
@@ -65,10 +65,6 @@ GlyphPicture Font::PictureOf(const Glyph& glyph, int size, float rim, Atlas& atl
     if (picture.IsEmpty() || std::max(picture.Width(), picture.Height()) > Atlas::LargestPicture) return {};
     font._corners[key.Variant] = corner;
     return {&atlas.Add(key, picture), corner};
-}
-
-Vector2Int Font::AtlasSize() const {
-    return {Atlas::PageSize, Atlas::PageSize};
 }
 
 Typeface& Font::GetTypeface() {

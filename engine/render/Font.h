@@ -57,8 +57,6 @@ public:
 
     /// The glyph at `size` pixels an em, grown all round by `rim` pixels. It is drawn into the atlas on first use.
     static GlyphPicture PictureOf(const Glyph& glyph, int size, float rim, Atlas& atlas);
-    /// Of a page of the atlas that holds the glyphs.
-    Vector2Int AtlasSize() const;
 
     ORVANE_MEMBERS(Font, (Asset), File, Face, Fallbacks, LineHeight)
 

@@ -143,7 +143,8 @@ const AtlasRegion& Atlas::Region(const Sprite& sprite, Vector2Int pixels) {
 const AtlasRegion& Atlas::Region(const Sprite& sprite, int view, int longerSide, Surround surround) {
     longerSide = Clamp(longerSide, 1, LargestPicture);
     const auto keyAt = [&](int side) {
-        return AtlasKey{sprite.Id(), static_cast<std::uint64_t>(view << 16 | side << 1 | static_cast<int>(surround))};
+        return AtlasKey{sprite.Number(),
+                        static_cast<std::uint64_t>(view << 16 | side << 1 | static_cast<int>(surround))};
     };
     const AtlasKey key = keyAt(longerSide), keyOfLatest = keyAt(0);
     if (const AtlasRegion* known = Find(key)) return *known;

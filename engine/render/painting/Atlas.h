@@ -40,7 +40,7 @@ struct AtlasRegion {
     }
 };
 
-/// Names a picture: whose it is (a sprite's or a font's `Id()`), and which of theirs.
+/// Names a picture: whose it is (a sprite's or a font's `Number()`), and which of theirs.
 struct AtlasKey {
     std::int64_t Owner = 0;
     std::uint64_t Variant = 0;

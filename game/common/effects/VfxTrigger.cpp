@@ -64,7 +64,7 @@ void VfxTrigger::Play(std::string_view vfxPath, Vector3 position) {
 }
 
 SceneObject& VfxTrigger::Play(const Template& effect, const VfxPlacement& placement) {
-    IdleCopies& shelf = Global<EffectShelves>().ByTemplateId[effect.Id()];
+    IdleCopies& shelf = Global<EffectShelves>().ByTemplateId[effect.Number()];
     EffectCopy& copy = TakeCopy(effect, shelf);
     copy.GetTransform().SetLocalPose(placement.Position, placement.Rotation,
                                      effect.Root().GetTransform().LocalScale() * placement.Scale);

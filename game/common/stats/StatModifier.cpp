@@ -59,7 +59,7 @@ std::vector<int> StatExtensions::CalculateHashes(const std::vector<GroupTag*>& g
     std::vector<int> hashes;
     if (!singleTags.empty()) hashes.push_back(SortAndHash(singleTags));
     for (const GroupTag* tag : groupTags)
-        if (tag) hashes.push_back(tag->Id());
+        if (tag) hashes.push_back(tag->Number());
     return hashes;
 }
 

@@ -47,7 +47,7 @@ TEST_F(AssetsTest, TheSamePathIsTheSameObjectInCirclesToo) {
     EXPECT_EQ(As<Slam>(crab->Attacks.at(0))->Radius, 3);
     EXPECT_EQ(As<Slam>(crab->Attacks.at(1))->Radius, 1);
     EXPECT_EQ(eel->Name(), "Eel");
-    EXPECT_NE(eel->Id(), crab->Id());
+    EXPECT_NE(eel->Number(), crab->Number());
     EXPECT_EQ(crab->TimesLoaded, 1);
     EXPECT_EQ(crab->RivalHealthOnLoad, 7);
 }
@@ -160,7 +160,7 @@ TEST_F(AssetsTest, ACopyHasItsOwnMembersAndSharesOtherAssets) {
 
     EXPECT_EQ(copy.Rival, crab.Rival);
     EXPECT_NE(copy.Attacks.at(0), crab.Attacks.at(0));
-    EXPECT_NE(copy.Id(), crab.Id());
+    EXPECT_NE(copy.Number(), crab.Number());
     EXPECT_EQ(copy.RivalHealthOnLoad, 7);
     EXPECT_EQ(Assets::Load<Beast>("Zoo/Twin"), &copy);
     EXPECT_THROW(Assets::Own(Assets::Copy(crab), "Zoo/Crab"), InvalidOperationError);
@@ -187,7 +187,7 @@ TEST_F(AssetsTest, LoadsLaterByPriorityAndUnloadsWhatNoOtherNeeds) {
 
     World.RunFrames();
     ASSERT_TRUE(missing->IsDone() && crab->Result<Beast>());
-    EXPECT_LT(catalog->Result<TextAsset>()->Id(), crab->Result<Beast>()->Id());
+    EXPECT_LT(catalog->Result<TextAsset>()->Number(), crab->Result<Beast>()->Number());
 
     const std::size_t loaded = Assets::Loaded().size();
     EXPECT_FALSE(Assets::Unload(*crab->Result<Beast>()));

@@ -94,8 +94,9 @@ protected:
 
 TEST_P(ShippedObjective, FallsToAGrownRifleWithinItsTime) {
     Field.ArmHero();
-    Stats::StatModifierSystem::GetInstance().ModifyStat(Assets::Load<Stats::GroupTag>("Data/Stats/Groups/Damage")->Id(),
-                                                        {Stats::StatValue::Mode::NormalizedPercent, 4});
+    Stats::StatModifierSystem::GetInstance().ModifyStat(
+        Assets::Load<Stats::GroupTag>("Data/Stats/Groups/Damage")->Number(),
+        {Stats::StatValue::Mode::NormalizedPercent, 4});
     Play(3);
     Show("1-far");
     StandOff(8);
