@@ -91,18 +91,6 @@ float Animator::TransitionDuration() {
     return Settle() && _fading.At ? _fadeSeconds : 0;
 }
 
-void Animator::SetSpeed(float speed) {
-    CatchUp();
-    _speed = speed;
-    KeepBusy();
-}
-
-void Animator::SetUsesUnscaledTime(bool usesUnscaledTime) {
-    CatchUp();
-    _usesUnscaledTime = usesUnscaledTime;
-    _movedAt = Now();
-}
-
 void Animator::OnEnabled() {
     if (!Prepare()) return;
 

@@ -31,7 +31,6 @@ public:
     void SetFloat(AnimatorId parameter, float value);
 
     bool GetBool(AnimatorId parameter) const { return GetFloat(parameter) != 0; }
-    int GetInteger(AnimatorId parameter) const { return ToInt(GetFloat(parameter)); }
     float GetFloat(AnimatorId parameter) const;
 
     /// Each goes to the start of the state, also when it is in it already.
@@ -49,14 +48,8 @@ public:
     /// Seconds of the whole transition that is under way; 0 when none is.
     float TransitionDuration();
 
-    float Speed() const { return _speed; }
-    void SetSpeed(float speed);
     bool UsesUnscaledTime() const { return _usesUnscaledTime; }
-    void SetUsesUnscaledTime(bool usesUnscaledTime);
     void SetKeepsStateWhenHidden(bool keeps) { _keepsStateWhenHidden = keeps; }
-
-    /// Shows the present pose at once, looks included.
-    void ShowPose() { Pose(Channels::All); }
 
     void OnEnabled() override;
 

@@ -58,23 +58,13 @@ bool ClipPlayer::CrossFade(std::string_view name, float seconds, float weight) {
 
 ClipState& ClipPlayer::CrossFade(AnimationClip& clip, float seconds, float weight) {
     ClipState& state = StateOf(clip);
-    _queue.clear();
     Begin(state, seconds, weight);
     return state;
-}
-
-bool ClipPlayer::Queue(std::string_view name) {
-    if (!_current) return Play(name);
-
-    ClipState* state = FindState(name);
-    if (state) _queue.push_back(state);
-    return state != nullptr;
 }
 
 void ClipPlayer::Stop() {
     ++_changes;
     _current = _ended = nullptr;
-    _queue.clear();
 }
 
 bool ClipPlayer::IsPlaying() const {
@@ -162,11 +152,6 @@ bool ClipPlayer::IsAtEnd() const {
 void ClipPlayer::Finish() {
     _ended = std::exchange(_current, nullptr);
     _endedInFrame = Clock::FrameNumber();
-    if (_queue.empty()) return;
-
-    ClipState& next = *_queue.front();
-    _queue.erase(_queue.begin());
-    Begin(next, 0, 1);
 }
 
 }  // namespace Orvane

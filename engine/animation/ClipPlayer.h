@@ -60,15 +60,13 @@ public:
     /// Of the clip that is playing, or null.
     ClipState* CurrentState() const { return _current; }
 
-    /// Each starts a clip from its beginning, in place of what is playing or queued. False if there is no such clip.
+    /// Each starts a clip from its beginning, in place of what is playing. False if there is no such clip.
     bool Play();
     bool Play(std::string_view name);
     ClipState& Play(AnimationClip& clip);
     /// Eases from the present pose into the clip, whose part in the pose grows to `weight`.
     bool CrossFade(std::string_view name, float seconds, float weight = 1);
     ClipState& CrossFade(AnimationClip& clip, float seconds, float weight = 1);
-    /// Plays the clip when those before it have ended; at once if there are none.
-    bool Queue(std::string_view name);
 
     /// Leaves the pose as it is.
     void Stop();
@@ -78,9 +76,6 @@ public:
 
     /// Shows at once the pose at the time of the clip that is playing.
     void ShowPose();
-
-    /// Whether the default clip starts whenever the object is shown.
-    void SetPlayOnShow(bool plays) { _playOnShow = plays; }
 
     void OnEnabled() override;
 
@@ -94,10 +89,9 @@ private:
 
     AnimationClip* _defaultClip = nullptr;
     std::vector<AnimationClip*> _clips;
-    bool _playOnShow = false;
+    bool _playOnShow = false;  // starts the default clip whenever the object is shown
 
     std::vector<std::unique_ptr<ClipState>> _states;
-    std::vector<ClipState*> _queue;
     ClipState* _current = nullptr;
     ClipState* _ended = nullptr;
     std::int64_t _beganInFrame = -1;

@@ -62,13 +62,6 @@ Curve Curve::Linear(float startTime, float startValue, float endTime, float endV
     return curve;
 }
 
-Curve Curve::EaseInOut(float startTime, float startValue, float endTime, float endValue) {
-    Curve curve;
-    curve.AddKey({startTime, startValue});
-    curve.AddKey({endTime, endValue});
-    return curve;
-}
-
 int Curve::AddKey(const CurveKey& key) {
     const auto place = std::ranges::lower_bound(Keys, key.Time, {}, &CurveKey::Time);
     if (place != Keys.end() && place->Time == key.Time) return -1;

@@ -51,7 +51,6 @@ struct Curve {
 
     static Curve Constant(float value);
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);
-    static Curve EaseInOut(float startTime, float startValue, float endTime, float endValue);
 
     /// Puts the key in its place and tells which that is; -1, and nothing changes, when there is a key at that time.
     int AddKey(const CurveKey& key);

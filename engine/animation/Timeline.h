@@ -28,8 +28,6 @@ public:
     /// Shows the pose at its present time, playing or not.
     void ShowNow();
 
-    void SetUsesUnscaledTime(bool usesUnscaledTime) { _usesUnscaledTime = usesUnscaledTime; }
-
 private:
     void OnPlayChanged(bool isInPlay) override;
     bool Advance() override;

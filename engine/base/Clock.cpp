@@ -94,7 +94,6 @@ bool Clock::BeginStep() {
 
     _now.GameTime = g_works.LastStepMoment += k_stepLength;
     _now.FrameTime = StepLength;
-    _now.IsInStep = true;
     ++_now.StepNumber;
     return true;
 }
@@ -102,7 +101,6 @@ bool Clock::BeginStep() {
 void Clock::EndStep() {
     _now.GameTime = g_works.FrameMoment;
     _now.FrameTime = g_works.FrameTime;
-    _now.IsInStep = false;
 }
 
 void Clock::PassTime(double seconds) {

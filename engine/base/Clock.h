@@ -34,7 +34,6 @@ public:
     /// 0 before the first frame, and before the first step.
     static std::int64_t FrameNumber() { return _now.FrameNumber; }
     static std::int64_t StepNumber() { return _now.StepNumber; }
-    static bool IsInStep() { return _now.IsInStep; }
     /// How far this frame lies between the last step and the next, 0 to 1.
     static float StepFraction();
 
@@ -71,7 +70,6 @@ private:
         float FrameTime;
         float UnscaledFrameTime;
         float TimeScale;
-        bool IsInStep;
     };
 
     static inline Reading _now{.TimeScale = 1};

@@ -6,14 +6,6 @@
 
 namespace Orvane {
 
-Colour Colour::FromHsv(float hue, float saturation, float value) {
-    const auto channel = [&](float offset) {
-        const float pure = Clamp01(std::abs(Repeat(hue * 6 + offset, 6) - 3) - 1);
-        return value * Lerp(1.f, pure, saturation);
-    };
-    return {channel(0), channel(4), channel(2)};
-}
-
 std::optional<Colour> Colour::FromHex(std::string_view text) {
     if (text.starts_with('#')) text.remove_prefix(1);
     const bool isShort = text.size() == 3 || text.size() == 4;

@@ -77,19 +77,6 @@ int DateTime::Month() const {
 int DateTime::Day() const {
     return static_cast<unsigned>(CalendarDay(*this).day());
 }
-int DateTime::DayOfYear() const {
-    return (*this - DateTime(Year(), 1, 1)).Days() + 1;
-}
-
-DateTime DateTime::AddMonths(int count) const {
-    const std::int64_t months = std::int64_t{Year()} * 12 + (Month() - 1) + count;
-    if (months < 12) return Min().WithKind(_kind);
-    if (months >= 10'000 * 12) return Max().WithKind(_kind);
-    const int year = static_cast<int>(months / 12);
-    const int month = static_cast<int>(months % 12) + 1;
-    return DateTime(year, month, std::min(Day(), DaysInMonth(year, month))).WithKind(_kind) + TimeOfDay();
-}
-
 DateTime DateTime::ToUtc() const {
     if (_kind == DateTimeKind::Utc || !IsSet()) return WithKind(DateTimeKind::Utc);
     return WithKind(DateTimeKind::Utc) - TimeZone::OffsetAt(WithKind(DateTimeKind::Local));

@@ -38,7 +38,6 @@ public:
     static std::optional<TimeSpan> Parse(std::string_view text);
 
     constexpr std::int64_t Ticks() const { return _ticks; }
-    constexpr double TotalMilliseconds() const { return static_cast<double>(_ticks) / TicksPerMillisecond; }
     constexpr double TotalSeconds() const { return static_cast<double>(_ticks) / TicksPerSecond; }
     constexpr double TotalMinutes() const { return static_cast<double>(_ticks) / TicksPerMinute; }
     constexpr double TotalHours() const { return static_cast<double>(_ticks) / TicksPerHour; }
@@ -121,23 +120,19 @@ public:
     int Year() const;
     int Month() const;
     int Day() const;
-    int DayOfYear() const;
     constexpr Weekday DayOfWeek() const { return static_cast<Weekday>((_ticks / TimeSpan::TicksPerDay + 1) % 7); }
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
     constexpr int Second() const { return TimeOfDay().Seconds(); }
-    constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::TicksPerDay); }
     /// The midnight at which this day began.
     constexpr DateTime Date() const { return *this - TimeOfDay(); }
 
-    constexpr DateTime AddMilliseconds(double count) const { return *this + TimeSpan::FromMilliseconds(count); }
     constexpr DateTime AddSeconds(double count) const { return *this + TimeSpan::FromSeconds(count); }
     constexpr DateTime AddMinutes(double count) const { return *this + TimeSpan::FromMinutes(count); }
     constexpr DateTime AddHours(double count) const { return *this + TimeSpan::FromHours(count); }
     constexpr DateTime AddDays(double count) const { return *this + TimeSpan::FromDays(count); }
     /// A day that the new month lacks becomes its last one.
-    DateTime AddMonths(int count) const;
 
     /// The same ticks, read as another kind.
     constexpr DateTime WithKind(DateTimeKind kind) const { return DateTime(_ticks, kind); }

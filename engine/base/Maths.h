@@ -41,10 +41,6 @@ inline int CeilToInt(double value) {
 }
 
 /// Halves go to the even neighbour; `std::round` takes them away from zero.
-inline float RoundHalfToEven(float value) {
-    return std::nearbyint(value);
-}
-/// Halves go to the even neighbour.
 inline int RoundToInt(double value) {
     return ToInt(std::nearbyint(value));
 }
@@ -67,9 +63,6 @@ constexpr float Sign(float value) {
     return value >= 0 ? 1.f : -1.f;
 }
 
-/// Equal but for rounding: to a millionth of the larger one.
-bool NearlyEqual(float a, float b);
-
 constexpr float LerpUnclamped(float from, float to, float share) {
     return from + (to - from) * share;
 }
@@ -80,12 +73,6 @@ constexpr float Lerp(float from, float to, float share) {
 /// How far `value` lies on the way, in 0..1; 0 when the way has no length.
 constexpr float InverseLerp(float from, float to, float value) {
     return from == to ? 0.f : Clamp01((value - from) / (to - from));
-}
-
-/// A blend that starts and ends gently.
-constexpr float SmoothStep(float from, float to, float share) {
-    share = Clamp01(share);
-    return LerpUnclamped(from, to, share * share * (3 - 2 * share));
 }
 
 /// Never overshoots; a negative step leads away.
@@ -112,14 +99,5 @@ inline float DeltaAngle(float from, float to) {
 inline float LerpAngle(float from, float to, float share) {
     return from + DeltaAngle(from, to) * Clamp01(share);
 }
-
-inline float MoveTowardsAngle(float current, float target, float maxDegrees) {
-    const float turn = DeltaAngle(current, target);
-    return std::abs(turn) <= maxDegrees ? target : current + Sign(turn) * maxDegrees;
-}
-
-/// Follows `target` like a critically damped spring, in about `smoothSeconds`. The caller keeps `velocity`.
-float SmoothDamp(float current, float target, float& velocity, float smoothSeconds, float elapsed,
-                 float maxSpeed = Infinity);
 
 }  // namespace Orvane

@@ -63,11 +63,6 @@ Vector3 RandomGenerator::OnUnitSphere() {
     return InsideUnitSphere().Normalised();
 }
 
-Quaternion RandomGenerator::Rotation() {
-    const Vector3 forward = OnUnitSphere();
-    return Quaternion::LookRotation(forward, OnUnitSphere());
-}
-
 std::string RandomGenerator::NewId() {
     // A UUID of version 4: six of its bits say so.
     const std::uint64_t high = (NextBits() & ~0xF000ull) | 0x4000;

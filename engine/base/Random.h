@@ -6,7 +6,7 @@
 #include <string>
 #include <utility>
 
-#include "engine/base/Quaternion.h"
+#include "engine/base/Vector.h"
 
 namespace Orvane {
 
@@ -41,7 +41,6 @@ public:
     Vector2 InsideUnitCircle();
     Vector3 OnUnitSphere();
     Vector3 InsideUnitSphere();
-    Quaternion Rotation();
     /// Like "3f2c9a1e-7b40-4d6e-9a35-0c8e5d1b2f47".
     std::string NewId();
 
@@ -83,12 +82,6 @@ inline Vector2 InsideUnitCircle() {
 }
 inline Vector3 OnUnitSphere() {
     return Shared().OnUnitSphere();
-}
-inline Vector3 InsideUnitSphere() {
-    return Shared().InsideUnitSphere();
-}
-inline Quaternion Rotation() {
-    return Shared().Rotation();
 }
 inline std::string NewId() {
     return Shared().NewId();

@@ -70,7 +70,6 @@ public:
     };
 
     Task<Pass> Enter();
-    bool IsTaken() const { return _isTaken; }
 
 private:
     bool _isTaken = false;
@@ -85,7 +84,6 @@ public:
     Subscription Subscribe(const Referable* owner, Handler handler) {
         return _event.Subscribe(owner, [handler](Task<>& last, const Args&... args) { last = handler(args...); });
     }
-    void Unsubscribe(Subscription subscription) { _event.Unsubscribe(subscription); }
 
     Task<> Raise(Args... args) const {
         Task<> last;

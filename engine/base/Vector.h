@@ -129,8 +129,6 @@ struct Vector2Int {
 struct Vector3Int {
     int x = 0, y = 0, z = 0;
 
-    constexpr Vector3 ToFloats() const { return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)}; }
-
     constexpr Vector3Int operator+(Vector3Int other) const { return {x + other.x, y + other.y, z + other.z}; }
     constexpr Vector3Int operator-(Vector3Int other) const { return {x - other.x, y - other.y, z - other.z}; }
     constexpr Vector3Int operator*(int factor) const { return {x * factor, y * factor, z * factor}; }
@@ -246,14 +244,6 @@ float Angle(Vector3 from, Vector3 to);
 float SignedAngle(Vector2 from, Vector2 to);
 /// Degrees in -180..180; about the up axis, a turn to the right is positive.
 float SignedAngle(Vector3 from, Vector3 to, Vector3 axis);
-
-/// Blends direction and length each on their own; `share` is clamped to 0..1.
-Vector3 Slerp(Vector3 from, Vector3 to, float share);
-/// Turns by at most `maxDegrees`, and changes the length by at most `maxLengthStep`.
-Vector3 RotateTowards(Vector3 current, Vector3 target, float maxDegrees, float maxLengthStep = 0);
-/// Follows `target` like a critically damped spring, in about `smoothSeconds`. The caller keeps `velocity`.
-Vector3 SmoothDamp(Vector3 current, Vector3 target, Vector3& velocity, float smoothSeconds, float elapsed,
-                   float maxSpeed = Infinity);
 
 /// The hash of all vector types; 0 and -0 are the same.
 std::size_t HashOfCoordinates(double x, double y, double z = 0);

@@ -15,7 +15,6 @@ struct LifecycleState {
     int FrameRateTarget = 60;
     bool IsPaused = false;
     bool HasFocus = true;
-    bool IsRunning = true;
 };
 
 LifecycleState& State() {
@@ -58,14 +57,6 @@ bool Lifecycle::IsQuitRequested() {
 
 int Lifecycle::ExitCode() {
     return State().ExitCode.value_or(0);
-}
-
-bool Lifecycle::IsRunning() {
-    return State().IsRunning;
-}
-
-void Lifecycle::MarkStopped() {
-    State().IsRunning = false;
 }
 
 int Lifecycle::FrameRateTarget() {

@@ -21,11 +21,6 @@ void Quit(int exitCode = 0);
 bool IsQuitRequested();
 int ExitCode();
 
-/// False from the moment the world begins to shut down.
-bool IsRunning();
-/// The world calls it before it tells the components of the quit.
-void MarkStopped();
-
 /// Frames a second that a window aims at, 60 at first; 0 or less leaves the pace to the display.
 int FrameRateTarget();
 void SetFrameRateTarget(int framesPerSecond);

@@ -190,10 +190,6 @@ bool Input::KeyWentDown(Key key) {
     return Holds(State().WentDown, key);
 }
 
-bool Input::KeyWentUp(Key key) {
-    return Holds(State().WentUp, key);
-}
-
 bool Input::KeyWasStruck(Key key) {
     return Holds(State().Struck, key);
 }

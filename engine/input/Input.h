@@ -53,7 +53,6 @@ float AxisValue(Axis axis);
 
 bool IsKeyHeld(Key key);
 bool KeyWentDown(Key key);
-bool KeyWentUp(Key key);
 /// Went down in this frame, or repeats because it is held: for editing text.
 bool KeyWasStruck(Key key);
 

@@ -32,11 +32,6 @@ public:
             WriteValue(TypeOf<T>(), std::addressof(value));
         }
     }
-    /// For a record's own form: writes its members in the usual way, into an object that has been started.
-    template <class T>
-    void WriteMembersOf(const T& record) {
-        WriteMembers(TypeOf<T>(), &record);
-    }
     void WriteValue(const TypeInfo& type, const void* value, bool enumsAsNames = false);
     void WriteMembers(const TypeInfo& type, const void* record);
 

@@ -37,11 +37,9 @@ public:
     void TurnTo(Quaternion rotation) { GetTransform().SetRotation(rotation); }
 
     /// Of two bodies that push each other, the lighter gives way more. 0 counts as very light.
-    float Mass() const { return _mass; }
     void SetMass(float mass) { _mass = mass; }
 
     /// The share of its velocity that it loses in a second, roughly.
-    float Drag() const { return _drag; }
     void SetDrag(float drag) { _drag = drag; }
 
     bool UsesGravity() const { return _usesGravity; }
@@ -57,7 +55,6 @@ public:
     void SetPushesApart(bool pushesApart);
 
     /// Axes along which, and about which, the simulation does not move it.
-    Axes FrozenPosition() const { return _frozenPosition; }
     void SetFrozenPosition(Axes axes) { _frozenPosition = axes; }
     Axes FrozenRotation() const { return _frozenRotation; }
     void SetFrozenRotation(Axes axes) { _frozenRotation = axes; }

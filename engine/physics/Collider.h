@@ -85,20 +85,13 @@ private:
 class CapsuleCollider : public Collider {
 public:
     float Radius() const { return _radius; }
-    void SetRadius(float radius) { Change(_radius, radius); }
-
-    /// From tip to tip.
-    float Height() const { return _height; }
-    void SetHeight(float height) { Change(_height, height); }
-
-    CapsuleAxis Axis() const { return _axis; }
     void SetAxis(CapsuleAxis axis) { Change(_axis, axis); }
 
     ColliderForm Form() const override;
 
 private:
     float _radius = 0.5f;
-    float _height = 2;
+    float _height = 2;  // from tip to tip
     CapsuleAxis _axis = CapsuleAxis::Y;
 
     ORVANE_MEMBERS(CapsuleCollider, (Collider), _radius, _height, _axis)

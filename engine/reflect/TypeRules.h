@@ -51,8 +51,6 @@ public:
     /// Must be there, and not null.
     MemberRules& Required() { return RequiredOrNull().Set(_member.RefusesNull); }
     MemberRules& RequiredOrNull() { return Set(_member.IsRequired); }
-    /// Not written while it holds nothing.
-    MemberRules& OmitNull() { return Set(_member.OmitsNull); }
     /// Not written while it is zero, false, empty or nothing.
     MemberRules& OmitDefault() { return Set(_member.OmitsDefault); }
     MemberRules& WrittenOnly() { return Set(_member.IsRead, false); }

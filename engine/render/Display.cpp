@@ -99,10 +99,6 @@ void FollowWindowSize() {
     if (size.x > 0 && size.y > 0) Screen::SetSize(size);
 }
 
-float PixelsPerWindowUnit() {
-    return HasWindow() ? static_cast<float>(Window().SizeInPixels().x) / std::max(1, Window().SizeInUnits().x) : 1;
-}
-
 void Present() {
     if (!HasWindow()) return;
     AnyGraphics().DrawFrame(0, 1, false);

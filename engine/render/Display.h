@@ -23,9 +23,6 @@ bool HasWindow();
 /// Makes the screen as large as the window now is. To be called when the window tells of a new size.
 void FollowWindowSize();
 
-/// Pixels for each unit in which the window tells of the mouse: more than 1 on dense displays.
-float PixelsPerWindowUnit();
-
 /// Draws the frame into the window and shows it. Does nothing without a window.
 void Present();
 

@@ -48,7 +48,6 @@ public:
 
     /// After a jump, so that no streak leads from where it was.
     void Clear() { _points.clear(); }
-    std::size_t PointCount() const { return _points.size(); }
 
     Bounds WorldBounds() const override;
     void Draw(Brush& brush) const override;

@@ -71,10 +71,6 @@ void Material::CopyValuesFrom(const Material& other) {
     TextureOffset = other.TextureOffset;
 }
 
-std::string_view Material::ShaderName() const {
-    return InfoOf(Shader).Name;
-}
-
 std::span<const ShaderProperty> Material::Properties() const {
     return InfoOf(Shader).Properties;
 }
@@ -91,30 +87,13 @@ int Material::GetWhole(std::string_view name) const {
     return Means(*this, name, k_unshaded) ? Unshaded : 0;
 }
 
-Colour Material::GetColour(std::string_view name) const {
-    return Means(*this, name, k_tint) ? Tint : Means(*this, name, k_flash) ? Flash : Colour::Clear();
-}
-
 Sprite* Material::GetTexture(std::string_view name) const {
     return Means(*this, name, k_mainTexture) ? MainTexture : nullptr;
-}
-
-void Material::SetFloat(std::string_view name, float value) {
-    if (Means(*this, name, k_flashAmount)) FlashAmount = value;
-    if (Means(*this, name, k_rimWidth)) RimWidth = value;
-}
-
-void Material::SetWhole(std::string_view name, int value) {
-    if (Means(*this, name, k_unshaded)) Unshaded = value;
 }
 
 void Material::SetColour(std::string_view name, Colour value) {
     if (Means(*this, name, k_tint)) Tint = value;
     if (Means(*this, name, k_flash)) Flash = value;
-}
-
-void Material::SetTexture(std::string_view name, Sprite* value) {
-    if (Means(*this, name, k_mainTexture)) MainTexture = value;
 }
 
 Paint Material::Apply(Paint paint) const {

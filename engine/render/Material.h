@@ -63,19 +63,14 @@ public:
     /// Takes on everything but the name.
     void CopyValuesFrom(const Material& other);
 
-    std::string_view ShaderName() const;
     std::span<const ShaderProperty> Properties() const;
     bool HasProperty(std::string_view name) const;
 
     /// A property that the shader does not list, or lists as another kind, reads as zero and cannot be set.
     float GetFloat(std::string_view name) const;
     int GetWhole(std::string_view name) const;
-    Colour GetColour(std::string_view name) const;
     Sprite* GetTexture(std::string_view name) const;
-    void SetFloat(std::string_view name, float value);
-    void SetWhole(std::string_view name, int value);
     void SetColour(std::string_view name, Colour value);
-    void SetTexture(std::string_view name, Sprite* value);
 
     /// Adds this material's tint and flash. Of several flashes the strongest shows.
     Paint Apply(Paint paint) const;

@@ -11,7 +11,6 @@ namespace Orvane {
 /// A smooth way through waypoints, which lie in the space of its object.
 class CameraPath : public Component {
 public:
-    const std::vector<Vector3>& Waypoints() const { return _waypoints; }
     void SetWaypoints(std::vector<Vector3> waypoints);
     void SetWaypoint(std::size_t index, Vector3 position);
 

@@ -33,8 +33,4 @@ int Layers::Find(std::string_view name) {
     return name.empty() || found == Names().end() ? None : static_cast<int>(found - Names().begin());
 }
 
-std::string_view Layers::NameOf(int layer) {
-    return layer >= 0 && layer < std::ssize(Names()) ? Names()[layer] : std::string_view();
-}
-
 }  // namespace Orvane

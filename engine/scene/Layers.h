@@ -40,7 +40,6 @@ void SetNames(std::vector<std::string> names);
 const std::vector<std::string>& Names();
 /// `None` for a name that no layer has.
 int Find(std::string_view name);
-std::string_view NameOf(int layer);
 
 /// A layer in data, by name or number. For a member: `rules.Member(&Shot::_layer).Form(Layers::Read)`.
 void Read(JsonReader& reader, int& layer);

@@ -59,7 +59,6 @@ public:
     /// A handle that reads as none once the object has been hidden, even if it is shown again a moment later; none
     /// while it is hidden. For all that hangs on a thing which comes and goes.
     Ref<Transform> UntilHidden() { return {&_transform, _isActive ? _showing.GetIdentity() : Identity{}}; }
-    bool IsOnStage() const { return _isOnStage; }
 
     /// Twice is harmless.
     void Destroy();

@@ -22,8 +22,6 @@ public:
     void SetTarget(Ref<Transform> target) { _target = target; }
     /// Adds to those that are still waiting or flying.
     void Launch(int count);
-    /// Takes them all away, without arrivals.
-    void Clear() { _ages.clear(); }
     int Count() const { return static_cast<int>(_ages.size()); }
 
     /// Once for each icon.

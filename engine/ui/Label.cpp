@@ -27,12 +27,6 @@ void Label::SetText(std::string_view text) {
     if (IsInPlay() && GetRectangle().FollowsContent()) RequestLayout();
 }
 
-void Label::SetMaterial(Material* material) {
-    if (material == GetMaterial()) return;
-    _heldMaterial = material ? material->weak_from_this().lock() : nullptr;  // a copy is kept alive
-    _material = _heldMaterial ? nullptr : material;
-}
-
 void Label::SetMaterial(std::shared_ptr<Material> material) {
     _material = nullptr;
     _heldMaterial = std::move(material);

@@ -37,8 +37,6 @@ public:
     void SetFontSize(float size) { Change(_size, size); }
     Colour GetColour() const { return _colour; }
     void SetColour(Colour colour) { _colour = colour; }
-    void SetAlpha(float alpha) { _colour.a = alpha; }
-    void SetRim(float rim) { _rim = rim; }
     void SetUnderlined(bool isUnderlined) { _underlined = isUnderlined; }
     Anchor Alignment() const { return _alignment; }
     void SetAlignment(Anchor alignment) { _alignment = alignment; }
@@ -53,7 +51,6 @@ public:
 
     /// Null for none.
     Material* GetMaterial() const { return _heldMaterial ? _heldMaterial.get() : _material; }
-    void SetMaterial(Material* material);
     void SetMaterial(std::shared_ptr<Material> material);
 
     /// The text as it now stands in its rectangle: lines, size, places of the letters.

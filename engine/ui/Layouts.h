@@ -19,7 +19,6 @@ public:
     void SetPadding(const Edges& padding) { Change(_padding, padding); }
     /// Where the children gather when they leave room.
     Anchor Alignment() const { return _alignment; }
-    void SetAlignment(Anchor alignment) { Change(_alignment, alignment); }
 
     bool Places(const Rectangle& child) const override;
 
@@ -37,9 +36,6 @@ private:
 /// Across the line, a child without a length stretches.
 class LineLayout : public SlotLayout {
 public:
-    float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing) { Change(_spacing, spacing); }
-
     float ContentWidth() override;
     float ContentHeight(float width) override;
     void Arrange(const Rect& area) override;
@@ -76,7 +72,6 @@ public:
     Vector2 CellSize() const;
     void SetCellSize(Vector2 size) { Change(_cellSize, size); }
     Vector2 Spacing() const;
-    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
     /// The fixed number of columns, or else of rows; 0 when it has as many columns as fit.
     int ConstraintCount() const { return _columns > 0 ? _columns : _rows; }
     void SetColumns(int columns);

@@ -34,23 +34,9 @@ void Picture::SetShape(float corner, float rim) {
     _rim = rim;
 }
 
-void Picture::SetMaterial(Material* material) {
-    if (material == GetMaterial()) return;
-    _heldMaterial = material ? material->weak_from_this().lock() : nullptr;  // a copy is kept alive
-    _material = _heldMaterial ? nullptr : material;
-    _isMaterialOwn = false;
-}
-
-void Picture::SetMaterial(std::shared_ptr<Material> material) {
-    _material = nullptr;
-    _heldMaterial = std::move(material);
-    _isMaterialOwn = false;
-}
-
 Material& Picture::OwnMaterial() {
-    if (!std::exchange(_isMaterialOwn, true))
-        _heldMaterial = (GetMaterial() ? *GetMaterial() : Material::Default(Shader::Sprite)).Copy();
-    return *_heldMaterial;
+    if (!_ownMaterial) _ownMaterial = (_material ? *_material : Material::Default(Shader::Sprite)).Copy();
+    return *_ownMaterial;
 }
 
 float Picture::ContentWidth() {

@@ -43,9 +43,7 @@ public:
     void SetShape(float corner, float rim = 0);
 
     /// The one it is drawn with, which others may share; null for none.
-    Material* GetMaterial() const { return _heldMaterial ? _heldMaterial.get() : _material; }
-    void SetMaterial(Material* material);
-    void SetMaterial(std::shared_ptr<Material> material);
+    Material* GetMaterial() const { return _ownMaterial ? _ownMaterial.get() : _material; }
     /// A copy for this picture alone, made on the first call.
     Material& OwnMaterial();
 
@@ -70,8 +68,7 @@ private:
     bool _fillReversed = false;
     bool _catchesPointers = true;
     Material* _material = nullptr;
-    std::shared_ptr<Material> _heldMaterial;
-    bool _isMaterialOwn = false;
+    std::shared_ptr<Material> _ownMaterial;
 
     ORVANE_MEMBERS(Picture, (Widget), _sprite, _colour, _keepsAspect, _corner, _rim, _rimColour, _fill, _fillMode,
                    _fillReversed, _catchesPointers, _material)

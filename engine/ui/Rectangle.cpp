@@ -35,12 +35,6 @@ Anchor Rectangle::GetAnchor() const {
     return Wide() ? _wide->Anchor.value_or(_anchor) : _anchor;
 }
 
-void Rectangle::SetAnchor(Anchor anchor) {
-    if (anchor == GetAnchor()) return;
-    (Wide() && _wide->Anchor ? *_wide->Anchor : _anchor) = anchor;
-    RequestLayout();
-}
-
 void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
     if (min == _anchorMin && max == _anchorMax) return;
     _anchorMin = min;
@@ -68,34 +62,12 @@ void Rectangle::SetSize(Vector2 size) {
     SetHeight(size.y);
 }
 
-void Rectangle::SetFit(Fit fit) {
-    if (std::exchange(_fit, fit) != fit) RequestLayout();
-}
-
-void Rectangle::FillParent() {
-    _wide = std::nullopt;
-    _width = _height = std::nullopt;
-    _fit = Fit::None;
-    _margins = {};
-    SetAnchors({0, 0}, {1, 1});
-    SetOffset({});
-    RequestLayout();
-}
-
-void Rectangle::SetPivot(Vector2 pivot) {
-    if (std::exchange(_pivot, pivot) != pivot) RequestLayout();
-}
-
 float Rectangle::Rotation() const {
     return Repeat(SignedAngle(Vector2::Right(), (GetTransform().LocalRotation() * Vector3::Right()).XY()), 360);
 }
 
 void Rectangle::SetRotation(float degrees) {
     GetTransform().SetLocalRotation(Quaternion::Euler(0, 0, degrees));
-}
-
-void Rectangle::SetGrow(float share) {
-    if (std::exchange(_grow, share) != share) RequestLayout();
 }
 
 bool Rectangle::IgnoresLayout() const {

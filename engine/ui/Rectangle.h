@@ -72,7 +72,6 @@ public:
     static Rectangle& Of(SceneObject& object);
 
     Anchor GetAnchor() const;
-    void SetAnchor(Anchor anchor);
     /// Narrows the frame to a part of the parent, from (0, 0) to (1, 1). Both may be the same point.
     void SetAnchors(Vector2 min, Vector2 max);
     Vector2 AnchorMin() const { return _anchorMin; }
@@ -89,20 +88,13 @@ public:
     /// None stretches.
     void SetWidth(std::optional<float> width) { SetLength(0, width); }
     void SetHeight(std::optional<float> height) { SetLength(1, height); }
-    void SetFit(Fit fit);
-    /// Forgets anchors, margins, offset and size.
-    void FillParent();
 
-    /// Where the transform sits, and so what it turns and grows about: (0.5, 0.5) is the middle.
-    Vector2 Pivot() const { return _pivot; }
-    void SetPivot(Vector2 pivot);
     /// Degrees, anticlockwise.
     float Rotation() const;
     void SetRotation(float degrees);
 
     /// Its share of the room that is left over in a row or column.
     float Grow() const { return _grow; }
-    void SetGrow(float share);
     /// Whether a row, column or grid passes it over, as it should a badge.
     bool IgnoresLayout() const;
     void SetIgnoresLayout(bool ignores);
@@ -164,7 +156,7 @@ private:
     std::optional<float> _height;
     Edges _margins;
     Fit _fit = Fit::None;
-    Vector2 _pivot{0.5f, 0.5f};
+    Vector2 _pivot{0.5f, 0.5f};  // where the transform sits, and so what it turns and grows about; this is the middle
     Vector2 _anchorMin{0, 0};
     Vector2 _anchorMax{1, 1};
     bool _inSafeArea = false;  // for a child of something that fills the screen: keeps off the screen's edges

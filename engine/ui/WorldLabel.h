@@ -44,10 +44,6 @@ public:
     Colour GetColour() const { return _colour; }
     void SetColour(Colour colour) { _colour = colour; }
     void SetAlpha(float alpha) { _colour.a = alpha; }
-    Font* GetFont() const { return _font ? _font : TextBlock::DefaultFont(); }
-    void SetFont(Font* font) { _font = font; }
-    float FontSize() const { return _size; }
-    void SetFontSize(float metres) { _size = metres; }
     void SetGivesWay(bool givesWay) { _givesWay = givesWay; }
 
     void OnPlayChanged(bool isInPlay) override;

@@ -115,7 +115,6 @@ void World::RunStep() {
 void World::Quit() {
     if (std::exchange(_hasQuit, true)) return;
 
-    Lifecycle::MarkStopped();
     TheStage().TellQuit();
     DropWaitingWork();
     TheStage().ClearAll();

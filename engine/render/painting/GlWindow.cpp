@@ -91,12 +91,6 @@ Vector2Int GlWindow::SizeInPixels() const {
     return size;
 }
 
-Vector2Int GlWindow::SizeInUnits() const {
-    Vector2Int size;
-    SDL_GetWindowSize(_window, &size.x, &size.y);
-    return size;
-}
-
 void GlWindow::Swap() {
     SDL_GL_SwapWindow(_window);
 }

@@ -18,7 +18,6 @@ public:
     ~GlWindow();
 
     Vector2Int SizeInPixels() const;
-    Vector2Int SizeInUnits() const;
     void Swap();
 
 private:

@@ -14,7 +14,6 @@ public:
     Event<float>& OnValueChanged() { return _onValueChanged; }
 
     /// The share of the whole that is in view.
-    float HandleShare() const { return _handleShare; }
     void SetHandleShare(float share) { _handleShare = Clamp01(share); }
     bool IsVertical() const { return _vertical; }
 

@@ -27,13 +27,7 @@ Vector2 ScrollView::Position() {
 void ScrollView::SetPosition(Vector2 position) {
     Arrange(GetRectangle().Area());
     _speed = {};
-    MoveTo(ScrolledAt(position));
-}
-
-void ScrollView::SetPositionSilently(Vector2 position) {
-    Arrange(GetRectangle().Area());
-    _speed = {};
-    Change(_scrolled, ScrolledAt(position));
+    MoveTo(Scaled({position.x, 1 - position.y}, _range));
 }
 
 void ScrollView::ScrollTo(Rectangle& item) {
@@ -129,15 +123,8 @@ Vector2 ScrollView::PlacedPosition() const {
     return {InverseLerp(0, _range.x, _scrolled.x), 1 - InverseLerp(0, _range.y, _scrolled.y)};
 }
 
-Vector2 ScrollView::ScrolledAt(Vector2 position) const {
-    return Min(Max(Scaled({position.x, 1 - position.y}, _range), Vector2::Zero()), _range);
-}
-
 void ScrollView::MoveTo(Vector2 scrolled) {
-    scrolled = Min(Max(scrolled, Vector2::Zero()), _range);
-    if (scrolled == _scrolled) return;
-    Change(_scrolled, scrolled);
-    _onPositionChanged.Raise(PlacedPosition());
+    Change(_scrolled, Min(Max(scrolled, Vector2::Zero()), _range));
 }
 
 void ScrollView::FollowBar(float value) {

@@ -19,8 +19,6 @@ public:
     /// Each axis in 0..1: (0, 1) shows the content's top left, (1, 0) its bottom right.
     Vector2 Position();
     void SetPosition(Vector2 position);
-    void SetPositionSilently(Vector2 position);
-    Event<Vector2>& OnPositionChanged() { return _onPositionChanged; }
     /// Brings something of the content as near to the middle as it can come.
     void ScrollTo(Rectangle& item);
 
@@ -44,7 +42,6 @@ public:
 
 private:
     Vector2 PlacedPosition() const;
-    Vector2 ScrolledAt(Vector2 position) const;
     void MoveTo(Vector2 scrolled);
     void FollowBar(float value);
 
@@ -58,7 +55,6 @@ private:
     Vector2 _range;     // the most that can be
     Vector2 _speed;
     bool _isDragged = false;
-    Event<Vector2> _onPositionChanged;
 
     ORVANE_MEMBERS(ScrollView, (Widget), _content, _bar, _horizontal, _vertical, _locked)
 };

@@ -55,14 +55,12 @@ public:
     /// After `Initialise`: fills his health and sets him going. The skill system may be null.
     void Kickstart(std::shared_ptr<ISkillSystem> skillSystem = nullptr);
 
-    /// Switches his components, not this one: it hides `Component::SetEnabled`.
+    /// Switches his components along with him.
     void SetEnabled(bool isEnabled);
     /// Both stop everything but the animation.
     void PlayerDied();
     void PlayerBeamingUp();
 
-    /// For a scene that is put together in code, before `Initialise`.
-    void SetTransitionData(PlayerDataCarrier& transitionData) { _transitionData = &transitionData; }
     PlayerData& GetPlayerData() const { return *_transitionData->PlayerData; }
     /// Null before `Initialise`.
     PlayerView* GetPlayerView() const { return _playerView.Get(); }

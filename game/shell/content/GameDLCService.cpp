@@ -5,6 +5,7 @@
 #include "content/delivery/ContentNavigationNode.h"
 #include "content/delivery/IContentDownloader.h"
 #include "content/delivery/PriorityUtils.h"
+#include "content/packs/PackUtils.h"
 
 namespace Veskar::Game {
 namespace {
@@ -50,8 +51,9 @@ private:
 void GameRootVirtualDependencyGenerator::AddVirtualDependencyRequests(
     Content::VirtualContentDependency& vcd, const Content::IDependencyGeneratorParameters*) const {
     const float always = Content::PriorityUtils::GetTemporalPriorityLevelValue(Content::TemporalPriorityLevel::Always);
-    for (const char* request : {"CONSOLIDATEDRESOURCES", "DATA"})
-        vcd.AddRequest(Content::VirtualPackDependency(request, always));
+    constexpr std::string_view k_requests[] = {Content::PackUtils::k_defaultConsolidatedResourcesDesignation, "DATA"};
+    for (const std::string_view request : k_requests)
+        vcd.AddRequest(Content::VirtualPackDependency(std::string(request), always));
 }
 
 GameDLCService::GameDLCService(Content::IContentService& contentService, Core::DLCService::IDLCService& dlcService,

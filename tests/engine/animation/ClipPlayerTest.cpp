@@ -133,17 +133,13 @@ TEST_F(Clips, RepeatWithTheirEvents) {
     }
 }
 
-TEST_F(Clips, CrossFadeFromThePresentPoseAndThenPlayWhatIsQueued) {
+TEST_F(Clips, CrossFadeFromThePresentPose) {
     ClipPlayer& player = SpawnPlayer();
     puppet->Amount = 20;
     player.CrossFade("High", 0.4f);
-    player.Queue("Rise");
 
     world.RunFrames();
     EXPECT_NEAR(puppet->Amount, 40, 1e-3);
-    world.RunFrames(11);
-    EXPECT_TRUE(player.IsPlaying("Rise"));
-    EXPECT_NEAR(puppet->Amount, 3, 1e-4);
 }
 
 TEST_F(Clips, PlayBackwards) {

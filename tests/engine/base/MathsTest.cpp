@@ -67,20 +67,7 @@ TEST(Maths, AnglesAndCyclesWrapAround) {
     EXPECT_FLOAT_EQ(Repeat(-1, 5), 4);
     EXPECT_FLOAT_EQ(PingPong(7, 5), 3);
     EXPECT_FLOAT_EQ(DeltaAngle(350, 10), 20);
-    EXPECT_FLOAT_EQ(MoveTowardsAngle(10, 350, 5), 5);
     EXPECT_EQ(InverseLerp(3, 3, 3), 0);
-}
-
-TEST(Maths, SmoothDampArrivesWithoutOvershootingAtAnyFrameLength) {
-    for (const float frame : {0.001f, 0.02f, 0.5f}) {
-        float position = 0, velocity = 0;
-        for (float time = 0; time < 3; time += frame) {
-            const float next = SmoothDamp(position, 10, velocity, 0.3f, frame);
-            ASSERT_GE(next, position);
-            ASSERT_LE(position = next, 10);
-        }
-        EXPECT_NEAR(position, 10, 1e-2) << frame;
-    }
 }
 
 TEST(Vector, WhatIsTinyCountsAsNothing) {
@@ -95,9 +82,6 @@ TEST(Vector, WhatIsTinyCountsAsNothing) {
 TEST(Vector, MovesAndTurnsTowardsATargetAndStopsThere) {
     EXPECT_TRUE(Near(MoveTowards(Vector3{}, {3, 0, 4}, 2.5f), {1.5f, 0, 2}));
     EXPECT_TRUE(Near(MoveTowards(Vector3{}, {3, 0, 4}, 9), {3, 0, 4}, 0));
-    EXPECT_TRUE(Near(RotateTowards(Vector3{0, 0, 2}, {5, 0, 0}, 30), {1, 0, std::sqrt(3.f)}));
-    EXPECT_TRUE(Near(RotateTowards(Vector3{0, 0, 2}, {5, 0, 0}, 120, 1), {3, 0, 0}));
-    EXPECT_TRUE(Near(RotateTowards(Vector3::Forward(), Vector3::Back(), 90), Vector3::Right()));
     EXPECT_FLOAT_EQ(SignedAngle(Vector3::Forward(), Vector3::Left(), Vector3::Up()), -90);
     EXPECT_TRUE(Near(Reflect(Vector3{1, 0, 1}, Vector3::Back()), {1, 0, -1}));
 }
@@ -164,7 +148,6 @@ TEST(Colour, ReadsAndWritesHex) {
     EXPECT_EQ(Colour::FromHex("#f80")->ToHex(), "#FF8800");
     EXPECT_EQ(Colour::FromHex("1A2B3C4D")->ToHex(), "#1A2B3C4D");
     EXPECT_EQ(Colour::FromRgb(0x102030).Packed(), 0xFF302010);
-    EXPECT_EQ(Colour::FromHsv(1 / 3.f, 1, 1).ToHex(), "#00FF00");
     for (const char* wrong : {"", "#12345", "#12g456", "#-1-1-1"}) EXPECT_FALSE(Colour::FromHex(wrong)) << wrong;
 }
 

@@ -108,14 +108,13 @@ TEST(Input, AHeldKeyGoesDownOnceButIsStruckAtEveryRepeat) {
         Input::Feed(KeyEvent{Key::Backspace, action});
     Input::Feed(KeyEvent{static_cast<Key>(100000)});
 
-    int downs = 0, strikes = 0, ups = 0;
+    int downs = 0, strikes = 0;
     for (int frame = 0; frame < 6; ++frame) {
         Input::BeginFrame();
         downs += Input::KeyWentDown(Key::Backspace);
         strikes += Input::KeyWasStruck(Key::Backspace);
-        ups += Input::KeyWentUp(Key::Backspace);
     }
-    EXPECT_EQ(std::tuple(downs, strikes, ups), std::tuple(1, 3, 1));
+    EXPECT_EQ(std::pair(downs, strikes), std::pair(1, 3));
 }
 
 TEST(Input, ArrowsSteerBeforeTheStickAndLettersUnlessTheyAreDebugKeys) {

@@ -9,21 +9,15 @@ namespace {
 
 TEST(Material, KnowsOnlyThePropertiesOfItsShader) {
     Material material;
-    material.SetFloat("_FlashAmount", 0.5f);
+    material.FlashAmount = 0.5f;
+    for (const char* name : {"_Nonsense", "_FlashAmount"}) material.SetColour(name, Colour::Blue());
     material.SetColour("_Hue", Colour::Red());
     EXPECT_EQ(material.GetFloat("_FlashAmount"), 0.5f);
     EXPECT_EQ(material.Flash, Colour::Red());
-
-    material.SetFloat("_Nonsense", 1);
-    material.SetFloat("_Color", 1);
-    material.SetFloat("_RimWidth", 1);
     EXPECT_EQ(material.GetFloat("_RimWidth"), 0);
-    EXPECT_EQ(material.RimWidth, Material().RimWidth);
-    EXPECT_EQ(material.FlashAmount, 0.5f);
 
     material.Shader = Shader::Figure;
-    material.SetFloat("_RimWidth", 1);
-    EXPECT_EQ(material.GetFloat("_RimWidth"), 1);
+    EXPECT_EQ(material.GetFloat("_RimWidth"), material.RimWidth);
 }
 
 TEST(Material, IsSharedUntilARendererAsksForItsOwn) {

@@ -214,7 +214,7 @@ TEST_F(TrustedClock, MayGoWhileItAsks) {
 }
 
 TEST(Epoch, CountsFrom1970) {
-    EXPECT_EQ(TimeService::ToEpochSeconds(DateTime(1970, 1, 1, 0, 0, 1).AddMilliseconds(999)), 1u);
+    EXPECT_EQ(TimeService::ToEpochSeconds(DateTime(1970, 1, 1, 0, 0, 1).AddSeconds(0.999)), 1u);
     EXPECT_EQ(TimeService::EpochSecondsToDateTime(86'400), DateTime(1970, 1, 2));
     EXPECT_EQ(TimeService::EpochMillisecondsToDateTime(TimeService::ToEpochMilliseconds(k_noon)), k_noon);
 }

@@ -173,7 +173,10 @@ TEST_F(Effects, AnAreaLineLeavesItsGapsEmpty) {
     world.RunFrames();
     const std::vector<Vector3>& points = area.GetObject().GetComponent<LineRenderer>()->Points;
     EXPECT_EQ(points.size(), 50u);
-    for (const Vector3 point : points) EXPECT_TRUE(NearlyEqual(point.Length(), 2) && point.z >= 0);
+    for (const Vector3 point : points) {
+        EXPECT_FLOAT_EQ(point.Length(), 2);
+        EXPECT_GE(point.z, 0);
+    }
 }
 
 }  // namespace
