@@ -8,12 +8,11 @@ namespace Orvane {
 
 void ParticleProbe::OnLateFrame() {
     const ParticleSystem* system = GetComponent<ParticleSystem>();
-    if (!system || system->Particles().empty() || Clock::FrameTime() <= 0) return;
+    if (!IsConcerned || !system || system->Particles().empty() || Clock::FrameTime() <= 0) return;
 
     const Bounds cloud = system->WorldBounds();
     Physics::CollectCollidersInSphere(cloud.Centre, cloud.Extents.Length(), LayerMask::All(), _near);
-    std::erase_if(_near,
-                  [&](Collider* collider) { return !HasCollider(collider) && !(AlsoTests && AlsoTests(*collider)); });
+    std::erase_if(_near, [&](const Collider* collider) { return !IsConcerned(*collider); });
 
     _report.Inside.clear();
     _report.OutsideCount = 0;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <unordered_set>
 #include <vector>
 
 #include "engine/base/Event.h"
@@ -22,16 +21,11 @@ struct ParticleReport {
     int OutsideCount = 0;
 };
 
-/// Tests the particles of its object's `ParticleSystem`, as points, against the colliders it was given.
-/// Only colliders near the particles cost anything, so a whole horde may be listed.
+/// Tests the particles of its object's `ParticleSystem`, as points, against the colliders that its owner chooses.
 class ParticleProbe : public Component {
 public:
-    void AddCollider(Ref<Collider> collider) { _colliders.insert(collider); }
-    void RemoveCollider(Ref<Collider> collider) { _colliders.erase(collider); }
-    bool HasCollider(Ref<Collider> collider) const { return _colliders.contains(collider); }
-
-    /// Optional: chooses further colliders among those near the particles, for a crowd that comes and goes.
-    std::function<bool(const Collider&)> AlsoTests;
+    /// Asked about each collider near the particles, and about no other.
+    std::function<bool(const Collider&)> IsConcerned;
 
     /// Raised late in each frame in which time has passed and particles live.
     Event<const ParticleReport&> OnReport;
@@ -39,7 +33,6 @@ public:
     void OnLateFrame() override;
 
 private:
-    std::unordered_set<Ref<Collider>> _colliders;
     std::vector<Collider*> _near;
     ParticleReport _report;
 

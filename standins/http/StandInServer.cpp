@@ -111,18 +111,6 @@ void StandInServer::Script(std::string method, std::string pattern, std::vector<
     });
 }
 
-void StandInServer::KeepDocuments(std::string pattern, std::string contentType) {
-    On("PUT", pattern, [this, contentType](const ServedRequest& request) {
-        return Answer{.Body = Store[request.Path] = request.Body, .ContentType = contentType};
-    });
-    On("GET", pattern, [this, contentType](const ServedRequest& request) {
-        if (!Store.contains(request.Path)) return Answer{.Status = 404};
-        return Answer{.Body = Store[request.Path], .ContentType = contentType};
-    });
-    On("DELETE", pattern,
-       [this](const ServedRequest& request) { return Answer{.Status = Store.erase(request.Path) > 0 ? 204 : 404}; });
-}
-
 void StandInServer::OnSocket(std::string pattern, SocketRoute opened) {
     On("GET", std::move(pattern), Answer{.OpensSocket = true});
     _routes.front().Opened = std::move(opened);

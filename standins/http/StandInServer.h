@@ -76,8 +76,6 @@ public:
     void On(std::string method, std::string pattern, Answer answer);
     /// Gives the answers one after the other, and then the last one for good.
     void Script(std::string method, std::string pattern, std::vector<Answer> answers);
-    /// PUT keeps a body in `Store` under its path, GET gives it back and DELETE removes it.
-    void KeepDocuments(std::string pattern, std::string contentType = "application/json");
     /// Accepts every websocket. To choose, give its "GET" an ordinary route.
     void OnSocket(std::string pattern, SocketRoute opened = {});
 
@@ -98,8 +96,6 @@ public:
     /// Connections that neither side has ended.
     int OpenConnectionCount() const;
 
-    /// For routes that remember something.
-    std::map<std::string, std::string> Store;
     /// Off, `Requests` stays empty and closed `Sockets` are dropped: a server that runs for hours does not grow.
     bool KeepsRequests = true;
 

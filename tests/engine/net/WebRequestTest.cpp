@@ -58,14 +58,11 @@ TEST_F(WebRequestTest, SendsWhatItWasGivenAndNothingOfItsOwn) {
     EXPECT_EQ(names, "Host Accept-Encoding Z-First A-Second Content-Length ");
 }
 
-TEST_F(WebRequestTest, TheStandInServerKeepsDocuments) {
-    Server.KeepDocuments("/state/*");
-    const std::string address = Server.Address("/state/p1/save");
+TEST_F(WebRequestTest, LargeBodiesTravelBothWays) {
+    Server.On("PUT", "/save", [](const ServedRequest& request) { return Answer{.Body = request.Body}; });
     const std::string large(3 << 20, 'x');
-    EXPECT_EQ(Send({.Method = "PUT", .Address = address, .Body = large}).Status, 200);
-    EXPECT_TRUE(Send({.Address = address}).Body == large);
-    EXPECT_EQ(Send({.Method = "DELETE", .Address = address}).Status, 204);
-    EXPECT_EQ(Send({.Method = "HEAD", .Address = address}).Status, 404);
+    EXPECT_TRUE(Send({.Method = "PUT", .Address = Server.Address("/save"), .Body = large}).Body == large);
+    EXPECT_EQ(Send({.Method = "HEAD", .Address = Server.Address("/save")}).Status, 404);
 }
 
 TEST_F(WebRequestTest, WhateverTheServerDoesIsAnOutcome) {

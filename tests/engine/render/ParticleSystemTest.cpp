@@ -85,11 +85,11 @@ TEST_F(ParticleSystemTest, APooledEffectStartsAfreshWhereItIsShown) {
     EXPECT_EQ(Sparks.Particles()[0].Position, (Vector3{7, 0, 0}));
 }
 
-TEST_F(ParticleSystemTest, AProbeReportsParticlesInsideItsOwnCollidersOnly) {
-    auto& listed = World.Add<SphereCollider>("Listed");
+TEST_F(ParticleSystemTest, AProbeReportsParticlesInsideTheChosenCollidersOnly) {
+    auto& chosen = World.Add<SphereCollider>("Chosen");
     World.Add<SphereCollider>("Other").GetTransform().SetPosition({3, 0, 0});
     auto& probe = Sparks.GetObject().AddComponent<ParticleProbe>();
-    probe.AddCollider(listed);
+    probe.IsConcerned = [&](const Collider& collider) { return &collider == &chosen; };
     ParticleReport report;
     probe.OnReport.Subscribe(&probe, [&](const ParticleReport& latest) { report = latest; });
 
@@ -99,12 +99,8 @@ TEST_F(ParticleSystemTest, AProbeReportsParticlesInsideItsOwnCollidersOnly) {
     World.RunSteps();
     ASSERT_EQ(report.Inside.size(), 1u);
     EXPECT_EQ(report.Inside[0].Particle, 1);
-    EXPECT_EQ(report.Inside[0].Collider.Get(), &listed);
+    EXPECT_EQ(report.Inside[0].Collider.Get(), &chosen);
     EXPECT_EQ(report.OutsideCount, 2);
-
-    probe.RemoveCollider(listed);
-    World.RunFrames();
-    EXPECT_EQ(report.OutsideCount, 3);
 }
 
 TEST_F(ParticleSystemTest, SpreadsAreAuthoredAsANumberOrTwo) {

@@ -11,9 +11,8 @@ void ParticleInteractionTrigger::OnWake() {
     _unitsContainerData = Assets::Load<UnitsContainerData>(UnitsContainerData::ResourcePath);
     _playerLayer = LayerMask::Named({"Player"});
 
-    // Asking about the few colliders near by spares every pooled spray its own list of the whole horde.
     auto& probe = GetObject().GetOrAddComponent<ParticleProbe>();
-    probe.AlsoTests = [self = Ref(this)](const Collider& collider) { return self && self->IsConcerned(collider); };
+    probe.IsConcerned = [self = Ref(this)](const Collider& collider) { return self && self->IsConcerned(collider); };
     probe.OnReport.Subscribe(this, &ParticleInteractionTrigger::OnReport);
 }
 
