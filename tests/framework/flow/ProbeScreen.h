@@ -66,7 +66,6 @@ public:
 
     std::string Name() const override { return _name; }
     ProbeView& View() const { return *ViewAs<ProbeView>(); }
-    void SetProvider(std::shared_ptr<IFlowViewProvider> provider) { _viewProvider = std::move(provider); }
     void Send(std::string text) { ReceiveMessage(std::make_shared<StringFlowMessage>(std::move(text))); }
 
     HookListener OnHook;
