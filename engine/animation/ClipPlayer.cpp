@@ -58,7 +58,22 @@ bool ClipPlayer::CrossFade(std::string_view name, float seconds, float weight) {
 
 ClipState& ClipPlayer::CrossFade(AnimationClip& clip, float seconds, float weight) {
     ClipState& state = StateOf(clip);
-    Begin(state, seconds, weight);
+    if (state._tracks.empty()) {
+        for (const Track& track : clip.Tracks) state._tracks.push_back({PropertyBinding(GetObject(), track)});
+    }
+    if (seconds > 0 || weight != 1) {
+        for (ClipState::BoundTrack& track : state._tracks) track.FadesFrom = track.Property.Read();
+    }
+
+    ++_changes;
+    _current = &state;
+    _beganInFrame = Clock::FrameNumber();
+    _fadeSeconds = seconds;
+    _faded = 0;
+    _weight = weight;
+    state.Time = state.Speed < 0 ? clip.Length : 0;
+    KeepBusy();
+    ShowPose();
     return state;
 }
 
@@ -99,25 +114,6 @@ void ClipPlayer::OnPlayChanged(bool isInPlay) {
     if (!GetObject().IsActive() || IsDestroyed()) Stop();
 }
 
-void ClipPlayer::Begin(ClipState& state, float fadeSeconds, float weight) {
-    if (state._tracks.empty()) {
-        for (const Track& track : state.Clip().Tracks) state._tracks.push_back({PropertyBinding(GetObject(), track)});
-    }
-    if (fadeSeconds > 0 || weight != 1) {
-        for (ClipState::BoundTrack& track : state._tracks) track.FadesFrom = track.Property.Read();
-    }
-
-    ++_changes;
-    _current = &state;
-    _beganInFrame = Clock::FrameNumber();
-    _fadeSeconds = fadeSeconds;
-    _faded = 0;
-    _weight = weight;
-    state.Time = state.Speed < 0 ? state.Clip().Length : 0;
-    KeepBusy();
-    ShowPose();
-}
-
 bool ClipPlayer::Advance() {
     if (!_current) return false;
 
@@ -139,7 +135,10 @@ bool ClipPlayer::Advance() {
             return changes == _changes;
         });
     }
-    if (isAtEnd && changes == _changes) Finish();
+    if (isAtEnd && changes == _changes) {
+        _ended = std::exchange(_current, nullptr);
+        _endedInFrame = Clock::FrameNumber();
+    }
     return _current != nullptr;
 }
 
@@ -147,11 +146,6 @@ bool ClipPlayer::IsAtEnd() const {
     const AnimationClip& clip = _current->Clip();
     if (clip.Repeats()) return false;
     return _current->Speed < 0 ? Clock::HasReached(0, _current->Time) : Clock::HasReached(_current->Time, clip.Length);
-}
-
-void ClipPlayer::Finish() {
-    _ended = std::exchange(_current, nullptr);
-    _endedInFrame = Clock::FrameNumber();
 }
 
 }  // namespace Orvane

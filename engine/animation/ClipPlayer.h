@@ -83,9 +83,7 @@ private:
     void OnPlayChanged(bool isInPlay) override;
     bool Advance() override;
 
-    void Begin(ClipState& state, float fadeSeconds, float weight);
     bool IsAtEnd() const;
-    void Finish();
 
     AnimationClip* _defaultClip = nullptr;
     std::vector<AnimationClip*> _clips;
