@@ -30,7 +30,6 @@ struct Colour {
     }
     /// An opaque colour from 0xRRGGBB.
     static constexpr Colour FromRgb(std::uint32_t rgb) { return FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255); }
-    /// Hue, saturation and value, each in 0..1.
     /// Reads "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the "#".
     static std::optional<Colour> FromHex(std::string_view text);
 

@@ -77,6 +77,7 @@ int DateTime::Month() const {
 int DateTime::Day() const {
     return static_cast<unsigned>(CalendarDay(*this).day());
 }
+
 DateTime DateTime::ToUtc() const {
     if (_kind == DateTimeKind::Utc || !IsSet()) return WithKind(DateTimeKind::Utc);
     return WithKind(DateTimeKind::Utc) - TimeZone::OffsetAt(WithKind(DateTimeKind::Local));

@@ -132,7 +132,6 @@ public:
     constexpr DateTime AddMinutes(double count) const { return *this + TimeSpan::FromMinutes(count); }
     constexpr DateTime AddHours(double count) const { return *this + TimeSpan::FromHours(count); }
     constexpr DateTime AddDays(double count) const { return *this + TimeSpan::FromDays(count); }
-    /// A day that the new month lacks becomes its last one.
 
     /// The same ticks, read as another kind.
     constexpr DateTime WithKind(DateTimeKind kind) const { return DateTime(_ticks, kind); }
