@@ -90,7 +90,7 @@ private:
     void AddOperation(NamedOperation operation);
 
     struct NeedRule {
-        std::string_view Flag = "";  // of the same record; unless empty, the rule holds only while that is `FlagValue`
+        std::string_view Flag = {};  // of the same record; unless empty, the rule holds only while that is `FlagValue`
         bool FlagValue = true;
         bool IsForEntriesOnly = false;
     };

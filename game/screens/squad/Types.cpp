@@ -15,25 +15,24 @@
 
 namespace Veskar::Mirel::Game {
 
-using namespace Squads;
-
 void RegisterSquadScreenTypes(TypeRegistry& types) {
-    types.Add<FMSquadMemberPopup>().Needs({"SquadMemberPopupDisplay", "SquadUpgradeTrackDisplay"});
-    types.Add<FMSquadUpgradeScreen>().Needs({"SquadMembersDisplay"});
-    types.Add<SquadMemberPopupDisplay>().Needs({"DescriptionText", "DescriptionButton", "AdvantagesPanel"});
-    types.Add<SquadMemberSummary>().Needs(
+    types.Add<Squads::FMSquadMemberPopup>().Needs({"SquadMemberPopupDisplay", "SquadUpgradeTrackDisplay"});
+    types.Add<Squads::FMSquadUpgradeScreen>().Needs({"SquadMembersDisplay"});
+    types.Add<Squads::SquadMemberPopupDisplay>().Needs({"DescriptionText", "DescriptionButton", "AdvantagesPanel"});
+    types.Add<Squads::SquadMemberSummary>().Needs(
         {"PortraitImage", "PortraitBackgroundImage", "NameText", "DamageText", "HealthText", "TokenIcon"});
-    types.Add<SquadMembersDisplay>().Needs({"EntryTemplate", "EntriesParent", "LeaderEntry"});
-    types.Add<SquadTopic>().Needs({"Button"});
-    types.Add<SquadUpgradeAbilityDisplay>().Needs({"Button", "Image"});
-    types.Add<SquadUpgradeAdvantageDisplay>().Needs({"Button", "AdvantageIcon", "BaseIcon"});
-    types.Add<SquadUpgradeConditionDisplay>().Needs({"LockedConditionText", "Lock", "Tick"});
-    types.Add<SquadUpgradeEntry>().Needs({"TokenRequirementText", "TokenProgressBar", "NextLevelIcon", "NextLevelText",
-                                          "RewardIcon", "RewardAmountText", "RewardParent", "UpgradeButtonText",
-                                          "UpgradeButton", "LockedOverlay", "LockedConditionText", "Details",
-                                          "UpgradeAnimation"});
-    types.Add<SquadUpgradeLevelDisplay>().Needs({"LevelImage", "LevelText", "ActiveTrack", "InactiveTrack"});
-    types.Add<SquadUpgradeTrackDisplay>().Needs({"LevelTemplate", "ConditionDisplay", "ScrollView", "LevelsParent"});
+    types.Add<Squads::SquadMembersDisplay>().Needs({"EntryTemplate", "EntriesParent", "LeaderEntry"});
+    types.Add<Squads::SquadTopic>().Needs({"Button"});
+    types.Add<Squads::SquadUpgradeAbilityDisplay>().Needs({"Button", "Image"});
+    types.Add<Squads::SquadUpgradeAdvantageDisplay>().Needs({"Button", "AdvantageIcon", "BaseIcon"});
+    types.Add<Squads::SquadUpgradeConditionDisplay>().Needs({"LockedConditionText", "Lock", "Tick"});
+    types.Add<Squads::SquadUpgradeEntry>().Needs({"TokenRequirementText", "TokenProgressBar", "NextLevelIcon",
+                                                  "NextLevelText", "RewardIcon", "RewardAmountText", "RewardParent",
+                                                  "UpgradeButtonText", "UpgradeButton", "LockedOverlay",
+                                                  "LockedConditionText", "Details", "UpgradeAnimation"});
+    types.Add<Squads::SquadUpgradeLevelDisplay>().Needs({"LevelImage", "LevelText", "ActiveTrack", "InactiveTrack"});
+    types.Add<Squads::SquadUpgradeTrackDisplay>().Needs(
+        {"LevelTemplate", "ConditionDisplay", "ScrollView", "LevelsParent"});
 }
 
 }  // namespace Veskar::Mirel::Game
