@@ -67,7 +67,7 @@ void MiniBossObjective::AbandonFight() {
 
     boss->Reset();
     if (boss->StateMachine()) boss->StateMachine()->Dispose();
-    if (auto* weapons = boss->GetComponent<ActorWeaponsController>()) weapons->Dispose();
+    if (auto* weapons = boss->GetComponent<ActorWeaponsController>()) weapons->Clear();
     boss->SetFighting(false);
 }
 

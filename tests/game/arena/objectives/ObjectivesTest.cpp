@@ -224,6 +224,24 @@ TEST(MiniBoss, KilledItIsLeftAloneInItsNextLife) {
     EXPECT_TRUE(king.StateMachine()->IsPlaying());
 }
 
+TEST(MiniBoss, WithoutStatesItIsArmedAgainInItsNextLife) {
+    ObjectiveField field;
+    Assets::AddFile("Data/Enemy/HermitKing.json", R"({ "$type": "EnemyData", "ArtPath": "Prefabs/Enemies/HermitKing",
+        "Health": 10, "Layer": "Enemy", "MoverData": { "$type": "StaticMoverData" }, "DamageData": {
+            "$type": "RangeDamageData", "Weapons": [{ "WeaponData": "@Data/Weapons/HermitKingRing" }] } })");
+    field.Place("Data/Objectives/HermitKing");
+    field.Start();
+    field.Fight(1);
+    Enemy& king = *Scenes::FindComponents<Enemy>().at(0);
+    EXPECT_THAT(Scenes::FindComponents<Projectile>(), Not(IsEmpty()));
+
+    king.GetDamageReceiver().Destroy();
+    EXPECT_THAT(Scenes::FindComponents<Projectile>(), IsEmpty());
+    ASSERT_EQ(field.Combat.GetEnemySpawner().Spawn(king.Data(), nullptr, nullptr, {5, 0, 5}, king.Data().Layer), &king);
+    field.Run(2);
+    EXPECT_THAT(Scenes::FindComponents<Projectile>(), Not(IsEmpty()));
+}
+
 TEST(MiniBoss, HoldsItsFireUntilTheActivationHasPlayed) {
     ObjectiveField field;
     field.Place("Data/Objectives/HermitKing");
