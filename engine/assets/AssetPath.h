@@ -8,7 +8,11 @@
 #include <string>
 #include <typeinfo>
 
-#include "engine/reflect/TypeOf.h"
+#include "engine/base/Orvane.h"
+
+namespace Orvane {
+class JsonReader;
+}
 
 namespace Orvane::AssetPath {
 

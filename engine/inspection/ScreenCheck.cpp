@@ -8,6 +8,8 @@
 #include "engine/render/Font.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/TextBlock.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/controls/Control.h"
 

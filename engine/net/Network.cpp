@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
 #include "engine/device/Device.h"
+#include "engine/net/Address.h"
 
 namespace Orvane {
 namespace {

@@ -8,9 +8,10 @@
 #include <string>
 
 #include "engine/base/Ref.h"
-#include "engine/net/Address.h"
 
 namespace Orvane {
+
+struct WebAddress;
 
 enum class Reachability { None, Carrier, Local };
 

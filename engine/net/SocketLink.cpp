@@ -9,6 +9,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/MainThread.h"
+#include "engine/net/Address.h"
 #include "engine/net/Wire.h"
 
 namespace Orvane {

@@ -9,6 +9,7 @@
 
 #include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 #include "engine/net/Inflater.h"
 
 namespace Orvane {

@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Global.h"
 #include "engine/base/MainThread.h"
+#include "engine/net/Address.h"
 #include "engine/net/TransferThread.h"
 
 namespace Orvane {

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/base/Clock.h"
+#include "engine/net/Address.h"
 #include "engine/net/SocketLink.h"
 
 namespace Orvane {

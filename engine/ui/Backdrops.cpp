@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Curves.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {

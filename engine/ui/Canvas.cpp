@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/ScreenMap.h"
 #include "engine/ui/UiSystem.h"
 

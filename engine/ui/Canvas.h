@@ -12,6 +12,7 @@
 namespace Orvane {
 
 class Camera;
+struct Edges;
 struct ScreenMap;
 
 enum class CanvasSpace { Screen, World };

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/render/painting/Painter.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 #include "engine/ui/controls/Control.h"
 

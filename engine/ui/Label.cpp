@@ -2,10 +2,16 @@
 
 #include "engine/json/JsonReader.h"
 #include "engine/render/Material.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/TextBlock.h"
 #include "engine/ui/TextStyle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
+
+Label::Label() : _block(std::make_unique<TextBlock>()) {}
+
+Label::~Label() = default;
 
 void Label::Describe(RulesOf<Label>& rules) {
     rules.Preset("Style", [](JsonReader& reader, Label& label) {
@@ -27,6 +33,10 @@ void Label::SetText(std::string_view text) {
     if (IsInPlay() && GetRectangle().FollowsContent()) RequestLayout();
 }
 
+Font* Label::GetFont() const {
+    return _font ? _font : TextBlock::DefaultFont();
+}
+
 void Label::SetMaterial(std::shared_ptr<Material> material) {
     _material = nullptr;
     _heldMaterial = std::move(material);
@@ -34,6 +44,10 @@ void Label::SetMaterial(std::shared_ptr<Material> material) {
 
 const TextBlock& Label::Block() {
     return FitInto(GetRectangle().Size());
+}
+
+bool Label::IsCut() {
+    return Block().IsCut();
 }
 
 float Label::WidthOf(std::string_view text) const {
@@ -63,13 +77,13 @@ TextReading Label::Reading() const {
 }
 
 TextBlock& Label::Read() {
-    _block.Read(_text, Reading());
-    return _block;
+    _block->Read(_text, Reading());
+    return *_block;
 }
 
 const TextBlock& Label::FitInto(Vector2 room) {
     Read().Fit(room, _size, _minSize, _wraps, _cuts);
-    return _block;
+    return *_block;
 }
 
 }  // namespace Orvane

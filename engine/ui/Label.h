@@ -16,22 +16,29 @@
 #include <string>
 #include <string_view>
 
-#include "engine/ui/TextBlock.h"
+#include "engine/base/Colour.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/Widget.h"
 
 namespace Orvane {
 
+class Font;
 class Material;
+class TextBlock;
+struct TextReading;
 struct TextStyle;
 
 class Label : public Widget {
 public:
+    Label();
+    ~Label() override;
+
     virtual const std::string& Text() const { return _text; }
     virtual void SetText(std::string_view text);
 
     void SetStyle(const TextStyle& style);
     /// "Fonts/Title" unless it was given another.
-    Font* GetFont() const { return _font ? _font : TextBlock::DefaultFont(); }
+    Font* GetFont() const;
     void SetFont(Font* font) { Change(_font, font); }
     float FontSize() const { return _size; }
     void SetFontSize(float size) { Change(_size, size); }
@@ -58,7 +65,7 @@ public:
     /// The same in a room of that size.
     const TextBlock& FitInto(Vector2 room);
     /// Whether some of the text is lost for want of room.
-    bool IsCut() { return Block().IsCut(); }
+    bool IsCut();
 
     /// How wide another text would be on one line of this label.
     float WidthOf(std::string_view text) const;
@@ -89,7 +96,7 @@ private:
     bool _rightToLeft = false;
     Material* _material = nullptr;
     std::shared_ptr<Material> _heldMaterial;
-    TextBlock _block;
+    std::unique_ptr<TextBlock> _block;
 
     ORVANE_MEMBERS(Label, (Widget), _text, _font, _size, _minSize, _colour, _rim, _rimColour, _alignment, _wraps, _cuts,
                    _equalDigits, _markup, _rightToLeft, _underlined, _material)

@@ -4,6 +4,7 @@
 
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 
 namespace Orvane {
 

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
 
 namespace Orvane {

@@ -2,6 +2,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {

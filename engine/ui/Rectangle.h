@@ -16,22 +16,14 @@
 
 #include "engine/base/Bounds.h"
 #include "engine/base/Event.h"
-#include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/IMemberListener.h"
+#include "engine/ui/Anchor.h"
 
 namespace Orvane {
 
 class Canvas;
 struct ScreenMap;
-
-enum class Anchor { TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight };
-ORVANE_ENUM(Anchor, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight)
-
-/// From (0, 0) at the bottom left to (1, 1) at the top right.
-constexpr Vector2 PointOf(Anchor anchor) {
-    return {static_cast<int>(anchor) % 3 / 2.f, 1 - static_cast<int>(anchor) / 3 / 2.f};
-}
 
 /// Authored as one number, as [left and right, top and bottom], as [left, top, right, bottom], or by name.
 struct Edges {

@@ -12,6 +12,7 @@
 #include "engine/ui/CanvasWalks.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/PointerRouter.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 #include "engine/ui/WorldLabel.h"
 

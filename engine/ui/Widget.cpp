@@ -1,10 +1,15 @@
 #include "engine/ui/Widget.h"
 
 #include "engine/base/Global.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {
+
+Rectangle& Widget::GetRectangle() const {
+    return Rectangle::Of(GetObject());
+}
 
 void Widget::OnPlayChanged(bool) {
     if (UiSystem* ui = GlobalIfMade<UiSystem>()) ui->RequestLayout();

@@ -3,16 +3,19 @@
 // What all components that live on a canvas share. A widget answers and takes values from its authored members alone:
 // it need never have woken. It is drawn before its children, and they in their order, so the last one is on top.
 
+#include "engine/base/Bounds.h"
+#include "engine/reflect/Members.h"
+#include "engine/scene/IMemberListener.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Rectangle.h"
 
 namespace Orvane {
 
+class Rectangle;
 class WidgetBrush;
 
 class Widget : public Component, public IMemberListener {
 public:
-    Rectangle& GetRectangle() const { return Rectangle::Of(GetObject()); }
+    Rectangle& GetRectangle() const;
 
     /// The room that what it shows would like, for fitting and for rows and columns.
     virtual float ContentWidth() { return 0; }

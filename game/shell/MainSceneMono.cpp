@@ -9,6 +9,7 @@
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/common/stats/StatModifierSystem.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/saving/GameAccountService.h"

@@ -5,6 +5,7 @@
 #include "gmsdk/contentengine/ContentLog.h"
 #include "gmsdk/contentengine/ContentTree.h"
 #include "gmsdk/transport/SdkLog.h"
+#include "services/files/IFileSystem.h"
 
 namespace Veskar::Core::ContentEngineService {
 namespace {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "services/datastore/DataStoreLoader.h"
 #include "services/datastore/DataStoreManager.h"
 
 namespace Veskar::GameManager::PlayerConsent {

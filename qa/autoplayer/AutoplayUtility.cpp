@@ -1,6 +1,7 @@
 #include "qa/autoplayer/AutoplayUtility.h"
 
 #include "framework/flow/views/FIButton.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/economy/saving/GameAccountService.h"
 

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/TextInput.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/combat/enemies/EnemySpawner.h"
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/combat/hero/Player.h"
 #include "game/economy/account/GameAccount.h"

@@ -10,6 +10,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "player/joystick/InputVariable.h"
 #include "qa/commands/TestDebugCommand.h"

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/scene/Scenes.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/drops/CollectableController.h"
 #include "game/combat/enemies/Enemy.h"

@@ -5,6 +5,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "qa/overlays/DebugObjects.h"
 #include "qa/overlays/RunningArena.h"
@@ -94,6 +96,10 @@ void QADebugPage::PrintValue() {
 void QADebugPage::AddSkillToList() {
     if (_weaponList.empty()) return;
     Assets::Require<SkillsConfigData>(_playerData->Skills).Skills.push_back(_weaponList.at(_weaponDropdown->Value()));
+}
+
+void QADebugPage::SwapSkillLists() {
+    _playerData->Skills = _skillList->Path();
 }
 
 void QADebugPage::SpawnSelectedTrooper() {

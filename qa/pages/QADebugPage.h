@@ -36,7 +36,7 @@ public:
     void PrintValue();
     /// Both count from the next run.
     void AddSkillToList();
-    void SwapSkillLists() { _playerData->Skills = _skillList->Path(); }
+    void SwapSkillLists();
 
     void SpawnSelectedTrooper();
     /// Unlocks the arena of the typed number, counted from 1.

@@ -1,6 +1,7 @@
 #include "qa/pages/SpawnerDebugPage.h"
 
 #include "engine/assets/Assets.h"
+#include "game/combat/enemies/EnemySpawner.h"
 #include "qa/debugmenu/DebugMenuService.h"
 #include "qa/overlays/RunningArena.h"
 

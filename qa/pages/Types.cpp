@@ -1,6 +1,7 @@
 #include "qa/pages/Types.h"
 
 #include "engine/reflect/TypeRegistry.h"
+#include "game/combat/hero/PlayerData.h"
 #include "qa/pages/AdPanels.h"
 #include "qa/pages/AudioFinderPage.h"
 #include "qa/pages/AutobotDebugPage.h"

@@ -11,6 +11,7 @@
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/setup/PoolPlan.h"

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "framework/debug/DebugManager.h"
+#include "services/datastore/DataStoreLoader.h"
 #include "services/secrets/Secrets.h"
 
 namespace Veskar::Core::DataStore {

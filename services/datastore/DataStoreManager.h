@@ -11,10 +11,16 @@
 #include <optional>
 #include <unordered_map>
 
-#include "services/datastore/DataStoreLoader.h"
 #include "services/datastore/IDataStoreManager.h"
+#include "services/datastore/Patching.h"
+
+namespace Veskar::Core::FileManagement {
+struct IFileSystem;
+}
 
 namespace Veskar::Core::DataStore {
+
+class DataStoreLoader;
 
 class DataStoreManager : public IDataStoreManager, public Referable {
 public:

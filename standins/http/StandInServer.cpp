@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 #include "standins/http/Doorway.h"
 
 namespace Orvane {

@@ -5,6 +5,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/device/TemporaryFolder.h"
+#include "engine/net/Address.h"
 #include "engine/net/Network.h"
 #include "engine/net/WebRequest.h"
 #include "engine/world/RunReport.h"

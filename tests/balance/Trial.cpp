@@ -2,6 +2,7 @@
 
 #include "app/AutomatedPlay.h"
 #include "engine/assets/Require.h"
+#include "engine/base/Casts.h"
 #include "engine/render/Screen.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/skills/SkillData.h"
@@ -9,6 +10,8 @@
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/SquadUpgradeState.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"

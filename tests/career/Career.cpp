@@ -8,6 +8,8 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/GameplaySequencer.h"
+#include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/run/RunRecord.h"

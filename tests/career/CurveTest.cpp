@@ -9,6 +9,9 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/GearAccountInventory.h"
 #include "tests/career/Career.h"
 #include "tests/support/Soak.h"
 

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 #include "player/localisation/Types.h"
 #include "tests/support/TestWorld.h"
 

@@ -1,5 +1,6 @@
 #include "engine/ui/controls/ScrollBar.h"
 
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {

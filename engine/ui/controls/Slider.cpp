@@ -1,6 +1,7 @@
 #include "engine/ui/controls/Slider.h"
 
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 
 namespace Orvane {
 

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 
 namespace Orvane {

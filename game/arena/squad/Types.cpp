@@ -5,6 +5,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "game/arena/squad/PrefabTrigger.h"
 #include "game/arena/squad/TrooperView.h"
 #include "game/arena/squad/downing/ReviveDisplays.h"

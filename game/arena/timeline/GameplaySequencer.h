@@ -10,8 +10,8 @@
 #include <memory>
 #include <vector>
 
-#include "game/arena/timeline/ArenaRun.h"
 #include "game/arena/timeline/phases/IArenaPhase.h"
+#include "game/common/stats/StatModifier.h"
 #include "game/common/variables/Variables.h"
 #include "game/common/view/ViewBoundsController.h"
 
@@ -23,7 +23,9 @@ class ObjectiveProgressView;
 }
 namespace Veskar::Mirel::Game::Enemies {
 class CullingController;
-}
+class Enemy;
+struct EnemyData;
+}  // namespace Veskar::Mirel::Game::Enemies
 namespace Veskar::Mirel::Game::Drops::Builder {
 class DropSpawner;
 }
@@ -31,7 +33,12 @@ class DropSpawner;
 namespace Veskar::Mirel::Game::GameplaySequencing {
 
 class DropSequencer;
+struct ArenaData;
+struct ArenaRun;
+struct GameplaySequenceItem;
+struct IArenaPhaseData;
 struct PhaseSetting;
+struct SequenceModifier;
 
 struct IArenaTimerProvider {
     virtual ~IArenaTimerProvider() = default;
@@ -110,7 +117,7 @@ private:
     std::vector<std::unique_ptr<Enemies::CullingController>> _cullingControllers;  // they outlive their phases
     std::vector<std::unique_ptr<IArenaPhase>> _activePhases;
     std::vector<const SequenceModifier*> _appliedModifiers;
-    std::deque<Ref<Enemy>> _doomedEnemies;  // each handle ends with the life in which it was queued
+    std::deque<Ref<Enemies::Enemy>> _doomedEnemies;  // each handle ends with the life in which it was queued
     int _nextLogTime = 0;
     bool _isPaused = false;
     bool _arenaCompleted = false;

@@ -5,6 +5,7 @@
 #include "engine/base/Casts.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/timeline/data/DropSequenceData.h"

@@ -2,11 +2,13 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "game/arena/cutscenes/CutsceneMono.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/arena/sceneservices/LightingData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/PoolingConfig.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/timeline/data/DropSequenceData.h"
 #include "game/arena/timeline/data/PhaseData.h"
 #include "game/arena/timeline/data/Shapes.h"

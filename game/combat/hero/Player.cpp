@@ -10,6 +10,7 @@
 #include "game/combat/hero/CharacterSkillsController.h"
 #include "game/combat/hero/HealthBars.h"
 #include "game/combat/hero/PlayerCollectController.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/PlayerView.h"
 #include "game/combat/hero/Steering.h"
 #include "game/combat/hero/VariableDamageReceiver.h"

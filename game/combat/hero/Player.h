@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "game/combat/hero/PlayerData.h"
+#include "game/combat/hero/PlayerDataCarrier.h"
 #include "game/common/actors/ContainerData.h"
 #include "game/common/view/IViewBoundsProvider.h"
 

@@ -58,11 +58,4 @@ private:
                    ArtPath, DeathSfx)
 };
 
-/// Brings the hero's data into a scene. What carries all the inputs of a run derives from it.
-struct PlayerDataCarrier : Asset {
-    Game::PlayerData* PlayerData = nullptr;
-
-    ORVANE_MEMBERS(PlayerDataCarrier, (Asset), PlayerData)
-};
-
 }  // namespace Veskar::Mirel::Game

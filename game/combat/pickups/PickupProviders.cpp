@@ -9,6 +9,7 @@
 #include "game/combat/hero/ExperienceFormulaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/PlayerCollectController.h"
+#include "game/combat/hero/PlayerData.h"
 
 namespace Veskar::Mirel::Game {
 

@@ -6,6 +6,7 @@
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/combat/feedback/TextFadeViewTween.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/pickups/DropFactory.h"
 #include "game/combat/weapons/projectile/Projectile.h"
 #include "game/combat/weapons/projectile/ProjectileBuilder.h"

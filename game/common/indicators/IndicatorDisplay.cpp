@@ -10,6 +10,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game::Indicator {

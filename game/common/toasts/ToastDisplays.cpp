@@ -4,6 +4,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
 #include "game/common/toasts/GroundTint.h"
 #include "player/animation/AnimationFSMMono.h"

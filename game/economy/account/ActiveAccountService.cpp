@@ -1,5 +1,7 @@
 #include "game/economy/account/ActiveAccountService.h"
 
+#include "game/economy/account/PlayTimeTracker.h"
+
 namespace Veskar::Mirel::Game {
 
 Task<bool> ActiveAccountService::RequestSave(Framework::Account::IAccount& account, bool local, bool remote) {

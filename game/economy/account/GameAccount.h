@@ -5,38 +5,50 @@
 //
 // A newer cloud save replaces the account as a whole and frees the old one. So ask `ActiveAccountService` for it at
 // each use, or take it anew at `ActiveGameAccountChanged`.
+//
+// Whoever uses a view includes its header: so a change to one concerns nobody else.
 
-#include "game/economy/account/ArenaAccountProgression.h"
+#include <memory>
+
 #include "game/economy/account/CurrencyInventory.h"
-#include "game/economy/account/GearAccountInventory.h"
-#include "game/economy/account/PersistentTelemetry.h"
-#include "game/economy/account/PlayTimeTracker.h"
-#include "game/economy/account/RateAppAccountState.h"
-#include "game/economy/account/SquadUpgradeState.h"
-#include "game/economy/account/UnlockedFeaturesState.h"
 #include "services/account/BaseGameAccount.h"
 
+namespace Veskar::Game::Services::Analytics {
+class PersistentTelemetry;
+}
+
 namespace Veskar::Mirel::Game {
+
+class ArenaAccountProgression;
+class GearAccountInventory;
+class PlayTimeTracker;
+class RateAppAccountState;
+class SquadUpgradeState;
+class UnlockedFeaturesState;
 
 using Framework::Account::BaseData;
 
 class GameAccount final : public Framework::Account::BaseGameAccount<BaseData> {
+    struct Views;
+    const std::unique_ptr<Views> _views;
+
 public:
     static constexpr const char* CreatedDateKey = "account_created_date";  // among its dates
 
     GameAccount(Framework::Account::IAccountService& accountService, std::shared_ptr<BaseData> data);
+    ~GameAccount() override;
 
     /// Commits the record, and gives it.
     std::shared_ptr<BaseData> PrepareForSave();
 
     CurrencyInventory Inventory{*this};
-    Game::GearAccountInventory GearAccountInventory{*this};
-    Game::ArenaAccountProgression ArenaAccountProgression{*this};
-    Veskar::Game::Services::Analytics::PersistentTelemetry PersistentTelemetry{Strings()};
-    Game::UnlockedFeaturesState UnlockedFeaturesState{*this};
-    Game::RateAppAccountState RateAppAccountState{*this};
-    Game::SquadUpgradeState SquadUpgradeState{*this};
-    Game::PlayTimeTracker PlayTimeTracker{*this};
+    Game::GearAccountInventory& GearAccountInventory;
+    Game::ArenaAccountProgression& ArenaAccountProgression;
+    Veskar::Game::Services::Analytics::PersistentTelemetry& PersistentTelemetry;
+    Game::UnlockedFeaturesState& UnlockedFeaturesState;
+    Game::RateAppAccountState& RateAppAccountState;
+    Game::SquadUpgradeState& SquadUpgradeState;
+    Game::PlayTimeTracker& PlayTimeTracker;
 
 private:
     void LinkAccess() override;

@@ -1,6 +1,7 @@
 #include "game/economy/saving/GameAccountService.h"
 
 #include "engine/device/Device.h"
+#include "game/economy/account/GearAccountInventory.h"
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"

@@ -5,6 +5,7 @@
 #include "engine/base/Casts.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
 #include "game/economy/gear/GearService.h"

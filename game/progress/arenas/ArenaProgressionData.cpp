@@ -4,6 +4,7 @@
 
 #include "engine/assets/AssetPath.h"
 #include "engine/assets/Require.h"
+#include "engine/reflect/TypeOf.h"
 #include "framework/logging/LogUtils.h"
 #include "game/arena/timeline/data/ArenaData.h"
 

@@ -2,6 +2,8 @@
 
 #include "engine/base/StoredTime.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/RateAppAccountState.h"
 #include "game/economy/account/StoredCount.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"

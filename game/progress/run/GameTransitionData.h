@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "game/arena/troopers/SquadMemberUpgradeState.h"
-#include "game/combat/hero/PlayerData.h"
+#include "game/combat/hero/PlayerDataCarrier.h"
+#include "game/common/stats/Stat.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 struct ArenaData;

@@ -2,6 +2,7 @@
 
 #include "engine/reflect/Enums.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/views/FIButton.h"
 #include "framework/logging/LogUtils.h"

@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/GameplaySequencer.h"
+#include "game/arena/timeline/data/ArenaData.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "player/joystick/InputVariable.h"

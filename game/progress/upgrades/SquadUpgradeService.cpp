@@ -6,6 +6,8 @@
 #include "engine/base/Format.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/SquadUpgradeState.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/events/IGameEvents.h"
 #include "game/progress/run/GameTransitionData.h"

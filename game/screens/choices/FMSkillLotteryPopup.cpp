@@ -6,6 +6,7 @@
 #include "engine/base/Casts.h"
 #include "engine/base/Clock.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
 #include "framework/logging/LogUtils.h"
 #include "game/arena/skills/SkillData.h"
 #include "player/localisation/Translate.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
 
 namespace Veskar::Mirel::Game {

@@ -1,6 +1,7 @@
 #include "game/screens/gear/FSGearScreen.h"
 
 #include "framework/flow/views/ViewProviders.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "game/screens/gear/FMGearScreen.h"

@@ -9,6 +9,7 @@
 #include "framework/logging/LogUtils.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/progress/unlocks/UnlockFeatureService.h"

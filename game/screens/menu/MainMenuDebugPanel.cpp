@@ -10,6 +10,7 @@
 #include "framework/logging/LogUtils.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/weapons/data/WeaponData.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "game/screens/menu/TroopersMultiSelectDropdown.h"

@@ -12,6 +12,7 @@
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
 #include "game/economy/account/ActiveAccountService.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/playon/PlayOnService.h"
 #include "game/progress/rating/RateAppGameService.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/economy/playon/PlayOnService.h"

@@ -3,6 +3,8 @@
 #include "engine/assets/Require.h"
 #include "engine/scene/Scenes.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/account/GameAccount.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/run/GameTransitionData.h"

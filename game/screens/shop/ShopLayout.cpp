@@ -2,6 +2,7 @@
 
 #include "engine/base/Casts.h"
 #include "engine/scene/Copy.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "game/screens/shop/CurrencySectionView.h"

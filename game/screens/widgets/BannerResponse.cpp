@@ -5,6 +5,7 @@
 #include "engine/scene/Copy.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
 #include "player/localisation/Translate.h"
 
 namespace Veskar::Mirel::Game {

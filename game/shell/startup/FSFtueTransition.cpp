@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "framework/logging/LogUtils.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"

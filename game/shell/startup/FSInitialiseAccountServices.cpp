@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"

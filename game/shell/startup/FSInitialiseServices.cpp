@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/adverts/IAdsService.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/arenas/ArenaProgressionService.h"

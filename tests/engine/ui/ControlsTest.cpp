@@ -2,6 +2,7 @@
 #include "engine/ui/FlyingIcons.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/TextBlock.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/ScrollBar.h"

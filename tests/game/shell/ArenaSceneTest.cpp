@@ -10,6 +10,7 @@
 #include "framework/flow/mono/AppMono.h"
 #include "framework/locator/ServiceManager.h"
 #include "game/arena/cutscenes/CutsceneMono.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/timeline/data/PhaseData.h"

@@ -6,6 +6,8 @@
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/RateAppAccountState.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"
 #include "game/screens/run/EndToast.h"

@@ -6,6 +6,8 @@
 #include "engine/scene/Stage.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/SquadUpgradeState.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rewards/ArenaRewardsService.h"

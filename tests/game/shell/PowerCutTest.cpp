@@ -10,6 +10,7 @@
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
 #include "framework/flow/mono/SceneMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/rewards/ArenaRewardsService.h"

@@ -10,6 +10,7 @@
 #include "game/arena/squad/SquadService.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/economy/gear/GearService.h"

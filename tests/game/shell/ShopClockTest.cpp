@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "framework/flow/mono/AppMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "tests/support/ListedOffers.h"
 #include "tests/support/shell/Launch.h"
 

@@ -9,6 +9,7 @@
 #include "engine/reflect/TypeInfo.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/shell/AppExtensions.h"
 #include "game/shell/DeferredServices.h"

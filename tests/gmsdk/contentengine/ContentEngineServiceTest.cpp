@@ -6,6 +6,7 @@
 #include "gmsdk/contentengine/ContentRequest.h"
 #include "gmsdk/contentengine/GmContentEngineService.h"
 #include "services/connectivityservice/ConnectivityService.h"
+#include "services/files/IFileSystem.h"
 #include "services/timeservice/ITimeProvider.h"
 #include "standins/http/Faults.h"
 #include "tests/support/gmsdk/SdkWorld.h"

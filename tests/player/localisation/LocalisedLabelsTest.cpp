@@ -1,5 +1,6 @@
 #include "engine/render/Font.h"
 #include "engine/render/Material.h"
+#include "engine/ui/TextBlock.h"
 #include "player/localisation/LTyplexFontManager.h"
 #include "player/localisation/LocalisedLabels.h"
 #include "tests/player/localisation/LanguageWorld.h"

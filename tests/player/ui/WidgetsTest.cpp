@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/reflect/TypeRegistry.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/controls/Toggle.h"
 #include "player/ui/MultiSelectDropdown.h"
 #include "player/ui/RectTransformFill.h"

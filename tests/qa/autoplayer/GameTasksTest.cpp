@@ -5,6 +5,7 @@
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/combat/enemies/Enemy.h"
 #include "game/combat/hero/Player.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/progress/tutorial/TutorialService.h"
 #include "player/joystick/InputHandler.h"

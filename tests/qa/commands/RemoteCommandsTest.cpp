@@ -4,6 +4,7 @@
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/sceneservices/SettingsService.h"
 #include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "gmsdk/container/GameManagerService.h"
 #include "player/joystick/InputVariable.h"
 #include "qa/commands/DeferredCommandService.h"

@@ -11,6 +11,8 @@
 #include "game/combat/drops/ICollectable.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/combat/enemies/data/EnemyData.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "gmsdk/container/GameManagerService.h"

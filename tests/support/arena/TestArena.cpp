@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/combat/feedback/DamageIndicatorData.h"

@@ -7,6 +7,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "game/arena/timeline/ArenaRun.h"
 #include "game/arena/timeline/GameplaySequencer.h"
 #include "game/arena/troopers/SquadMemberUpgradeState.h"
 #include "game/combat/damage/DamageReceiver.h"

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Require.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/tutorial/TutorialService.h"

@@ -2,6 +2,11 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/GearAccountInventory.h"
+#include "game/economy/account/RateAppAccountState.h"
+#include "game/economy/account/SquadUpgradeState.h"
+#include "game/economy/account/UnlockedFeaturesState.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 
 namespace Veskar::Mirel::Game {

@@ -8,6 +8,7 @@
 #include "engine/base/Casts.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/shop/ShopDataModel.h"

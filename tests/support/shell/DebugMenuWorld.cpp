@@ -3,6 +3,7 @@
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/views/FIButton.h"
+#include "game/economy/account/RateAppAccountState.h"
 #include "tests/support/Screens.h"
 #include "tests/support/shell/MenuWorld.h"
 

@@ -14,6 +14,7 @@
 #include "framework/flow/mono/SceneMono.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/arena/timeline/data/ArenaData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/shell/AppExtensions.h"
 #include "game/shell/StartupSettings.h"

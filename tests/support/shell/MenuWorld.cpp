@@ -5,6 +5,8 @@
 #include "framework/flow/FlowMessages.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/SceneMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/UnlockedFeaturesState.h"
 #include "game/shell/StartupSettings.h"
 
 namespace Veskar::Mirel::Game {

@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/sceneservices/LightingData.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
+
+ArenaData::ArenaData() = default;
+ArenaData::~ArenaData() = default;
 
 const ArenaEnemyData* ArenaData::FindEnemy(int enemyIndex) const {
     if (enemyIndex < 0 || enemyIndex >= std::ssize(Enemies) || !Enemies[enemyIndex].Enemy) return nullptr;

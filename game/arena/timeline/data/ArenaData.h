@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/data/SequenceItem.h"
 #include "game/arena/timeline/data/ArenaEntrancePopupData.h"
 #include "game/combat/drops/StaticDrop.h"
@@ -37,6 +36,7 @@ struct WeaponData;
 namespace Veskar::Mirel::Game::GameplaySequencing {
 
 struct DropSequenceData;
+struct IArenaTypeData;
 
 struct ArenaEnemyData {
     Enemies::EnemyData* Enemy = nullptr;
@@ -81,6 +81,9 @@ struct Ramp {
 };
 
 struct ArenaData : Asset {
+    ArenaData();
+    ~ArenaData() override;
+
     /// The kinds of trooper that come in this run.
     const std::vector<Squads::TrooperData*>& GetTroopers() const { return _troopers; }
     void SetTroopers(std::vector<Squads::TrooperData*> troopers) { _troopers = std::move(troopers); }

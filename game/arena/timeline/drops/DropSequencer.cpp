@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/timeline/Lookups.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {

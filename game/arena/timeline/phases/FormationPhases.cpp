@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/scene/Layers.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/timeline/data/ArenaData.h"
 #include "game/arena/timeline/phases/FlockLane.h"
 #include "game/combat/enemies/data/EnemyData.h"

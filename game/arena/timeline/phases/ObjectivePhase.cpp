@@ -7,6 +7,7 @@
 #include "engine/assets/Template.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/ObjectiveProgressView.h"
 #include "game/arena/timeline/phases/PhaseFactory.h"
 #include "game/combat/damage/DamageReceiver.h"

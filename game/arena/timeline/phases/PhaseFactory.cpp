@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/timeline/Lookups.h"
 #include "game/arena/timeline/phases/FormationPhases.h"
 #include "game/arena/timeline/phases/ObjectivePhase.h"

@@ -9,6 +9,7 @@
 #include "engine/device/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/sceneservices/ApplicationPauseService.h"
 #include "game/arena/sceneservices/LightService.h"

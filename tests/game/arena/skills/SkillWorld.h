@@ -10,6 +10,7 @@
 #include "game/arena/skills/IRerollWallet.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/common/pooling/PoolingService.h"

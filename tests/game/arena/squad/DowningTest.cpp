@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rectangle.h"
 #include "game/arena/squad/downing/ReviveDisplays.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "tests/game/arena/squad/SquadWorld.h"

@@ -1,3 +1,4 @@
+#include "game/arena/ground/ArenaTypeData.h"
 #include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {

@@ -1,4 +1,5 @@
 #include "engine/render/Screen.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/ground/Slots.h"
 #include "game/arena/timeline/phases/FlockLane.h"
 #include "tests/support/arena/TestArena.h"

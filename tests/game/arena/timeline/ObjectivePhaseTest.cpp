@@ -1,3 +1,4 @@
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/objectives/Objective.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "tests/support/arena/TestArena.h"

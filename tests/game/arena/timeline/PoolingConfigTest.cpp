@@ -1,3 +1,4 @@
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/timeline/PoolingConfig.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "tests/support/arena/TestArena.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/arena/actions/SquadActionsBuilder.h"
 #include "game/arena/actions/SquadActionsService.h"
+#include "game/arena/ground/ArenaTypeData.h"
 #include "game/arena/ground/ChunkControllerBuilder.h"
 #include "game/arena/objectives/ObjectiveBuilder.h"
 #include "game/arena/timeline/data/DropSequenceData.h"

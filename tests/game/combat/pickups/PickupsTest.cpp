@@ -4,6 +4,7 @@
 #include "game/combat/damage/DamageReceiver.h"
 #include "game/combat/hero/ExperienceFormulaData.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/pickups/DropFactory.h"
 #include "game/combat/pickups/PickupProviders.h"
 #include "game/common/actors/Unit.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "game/common/indicators/IndicatorDisplay.h"
 #include "game/common/indicators/IndicatorService.h"
 #include "game/common/indicators/Types.h"

@@ -1,4 +1,10 @@
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/GearAccountInventory.h"
+#include "game/economy/account/PlayTimeTracker.h"
+#include "game/economy/account/RateAppAccountState.h"
 #include "game/economy/account/SessionTelemetry.h"
+#include "game/economy/account/SquadUpgradeState.h"
+#include "game/economy/account/UnlockedFeaturesState.h"
 #include "tests/support/AccountWorld.h"
 
 namespace Veskar::Mirel::Game {

@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "game/economy/account/GearAccountInventory.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "gmsdk/playerdata/IGMPlayerStateService.h"
 #include "standins/http/Faults.h"

@@ -4,6 +4,7 @@
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/economy/saving/GameAccountService.h"
+#include "services/files/IFileSystem.h"
 #include "services/timeservice/TimeService.h"
 #include "tests/support/game/KeptEvents.h"
 #include "tests/support/gmsdk/SdkWorld.h"

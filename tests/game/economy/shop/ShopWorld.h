@@ -7,6 +7,7 @@
 #include "engine/base/Casts.h"
 #include "framework/flow/FlowStack.h"
 #include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/shop/CurrencyOffer.h"
 #include "game/economy/shop/GearChestShopOffer.h"

@@ -3,6 +3,8 @@
 #include "framework/flow/FlowService.h"
 #include "framework/flow/mono/AppMono.h"
 #include "game/arena/sceneservices/SettingsData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/RateAppAccountState.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/rating/RatingPopups.h"
 #include "game/shell/QORVFileSystems.h"

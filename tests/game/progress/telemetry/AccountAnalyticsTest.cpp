@@ -4,6 +4,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/device/TemporaryFolder.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/SquadUpgradeState.h"
 #include "game/economy/events/GameEvents.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/progress/telemetry/AnalyticsService.h"

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Require.h"
 #include "game/arena/squad/SquadService.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/common/stats/StatModifierSystem.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/run/GameTransitionData.h"

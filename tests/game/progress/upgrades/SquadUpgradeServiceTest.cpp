@@ -1,6 +1,7 @@
 #include "app/AllTypes.h"
 #include "engine/assets/Assets.h"
 #include "game/arena/troopers/TrooperData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/AccountWorld.h"

@@ -1,5 +1,6 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "framework/flow/FlowMessages.h"
 #include "game/screens/choices/FMSkillLotteryPopup.h"
 #include "game/screens/choices/FMSkillUpgradePopup.h"

@@ -9,6 +9,7 @@
 #include "framework/flow/mono/AppMono.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
+#include "game/economy/account/GearAccountInventory.h"
 #include "game/shell/GameSceneMono.h"
 #include "qa/autoplayer/AutobotService.h"
 #include "tests/support/Follows.h"

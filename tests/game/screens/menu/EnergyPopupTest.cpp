@@ -1,6 +1,7 @@
 #include "engine/net/Network.h"
 #include "engine/ui/Label.h"
 #include "framework/flow/FlowStack.h"
+#include "game/economy/account/UnlockedFeaturesState.h"
 #include "game/economy/energy/EnergyService.h"
 #include "game/screens/menu/ComingSoonPopup.h"
 #include "game/shell/MainSceneMono.h"

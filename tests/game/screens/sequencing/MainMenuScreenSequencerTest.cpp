@@ -1,5 +1,6 @@
 #include "engine/base/Format.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/tutorial/TutorialService.h"

@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/shop/CurrencyOffer.h"
 #include "game/economy/shop/ShopService.h"

@@ -4,6 +4,7 @@
 #include "engine/base/Casts.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/controls/ScrollView.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/shop/ShopData.h"
 #include "game/screens/shop/ShopLayout.h"
 #include "tests/support/Follows.h"

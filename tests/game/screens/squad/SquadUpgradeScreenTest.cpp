@@ -5,6 +5,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/flow/mono/AppMono.h"
+#include "game/economy/account/ArenaAccountProgression.h"
+#include "game/economy/account/SquadUpgradeState.h"
 #include "game/progress/upgrades/SquadUpgradeService.h"
 #include "tests/support/Follows.h"
 #include "tests/support/Languages.h"

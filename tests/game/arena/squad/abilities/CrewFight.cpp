@@ -4,6 +4,8 @@
 #include "game/arena/objectives/Objective.h"
 #include "game/arena/objectives/data/ObjectiveData.h"
 #include "game/combat/enemies/data/EnemyData.h"
+#include "game/combat/hero/PlayerData.h"
+#include "game/economy/account/ArenaAccountProgression.h"
 #include "tests/support/game/Dummy.h"
 
 namespace Veskar::Mirel::Game::Squads {

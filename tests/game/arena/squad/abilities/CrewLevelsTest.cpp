@@ -1,3 +1,4 @@
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
 #include "game/economy/gear/GearService.h"
 #include "tests/game/arena/squad/abilities/CrewFight.h"
