@@ -10,6 +10,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/net/Address.h"
 #include "engine/net/Network.h"
 #include "engine/net/WebRequest.h"
 

@@ -11,6 +11,7 @@
 #include "game/arena/troopers/SquadUpgradeData.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/economy/energy/EnergyData.h"
 #include "game/economy/gear/GearGlobalData.h"
 #include "game/economy/playon/PlayOnData.h"

@@ -2,6 +2,7 @@
 
 #include "engine/reflect/TypeRegistry.h"
 #include "engine/render/Sprite.h"
+#include "engine/ui/Rectangle.h"
 #include "player/audio/AudioData.h"
 #include "player/ui/FMBaseUI.h"
 #include "player/ui/FirstGlance.h"

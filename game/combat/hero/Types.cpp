@@ -13,6 +13,7 @@
 #include "game/combat/hero/HealthBars.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/PlayerCollectController.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/PlayerView.h"
 #include "game/combat/hero/ShipGates.h"
 #include "game/combat/hero/Steering.h"

@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "game/common/indicators/IndicatorDisplay.h"
 
 namespace Veskar::Mirel::Game {

@@ -5,6 +5,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rectangle.h"
 #include "framework/flow/views/FIButton.h"
 #include "game/screens/choices/FMSkillLotteryPopup.h"
 #include "game/screens/choices/FMSkillUpgradePopup.h"
