@@ -19,6 +19,7 @@ endfunction()
 
 # Reading headers takes most of a file's time, so sources are compiled in even batches of at most this many. A batch
 # names its sources from the root: with CMake's own UNITY_BUILD, a second checkout would find nothing in ccache.
+# A folder with slow sources sets a smaller size ahead of its packages.
 set(BATCH_SIZE 12)
 
 function(in_batches result)

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Copy.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Rectangle.h"
 #include "qa/debugmenu/TextForTesters.h"
 
 namespace Veskar::DebugMenuFramework {

@@ -7,6 +7,7 @@
 #include "engine/base/ReadFile.h"
 #include "engine/base/Text.h"
 #include "engine/base/Version.h"
+#include "engine/net/Address.h"
 
 namespace Veskar::StandIns {
 namespace {

@@ -1,6 +1,7 @@
 #include "standins/gameserver/RemoteTesting.h"
 
 #include "engine/base/Text.h"
+#include "engine/net/Address.h"
 
 namespace Veskar::StandIns {
 namespace {

@@ -19,6 +19,7 @@
 #include "game/combat/hero/CharacterHealthController.h"
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/PlayerCollectController.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/hero/PlayerView.h"
 #include "game/combat/hero/VariableDamageReceiver.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
