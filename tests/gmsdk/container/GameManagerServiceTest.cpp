@@ -10,6 +10,7 @@
 #include "gmsdk/transport/CachedModels.h"
 #include "services/connectivityservice/ConnectivityService.h"
 #include "services/datastore/DataStoreManager.h"
+#include "services/files/IFileSystem.h"
 #include "standins/http/Faults.h"
 #include "tests/support/FaultyDisk.h"
 #include "tests/support/Soak.h"
