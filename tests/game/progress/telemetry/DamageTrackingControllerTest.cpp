@@ -8,6 +8,7 @@
 #include "game/combat/enemies/CullingController.h"
 #include "game/combat/enemies/EnemiesContainerData.h"
 #include "game/combat/enemies/data/EnemyData.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/setup/PoolPlan.h"
 #include "game/combat/setup/Types.h"
