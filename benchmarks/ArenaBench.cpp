@@ -36,6 +36,7 @@
 #include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "qa/script/Sight.h"
 
 namespace Veskar::Mirel::Game {

@@ -31,6 +31,7 @@
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/combat/feedback/DamageIndicatorData.h"
 #include "game/combat/hero/Player.h"
+#include "game/combat/hero/PlayerData.h"
 #include "game/combat/setup/CombatServices.h"
 #include "game/combat/setup/PoolPlan.h"
 #include "game/combat/weapons/ActorWeaponsController.h"
