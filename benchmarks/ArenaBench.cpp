@@ -38,12 +38,11 @@
 #include "game/combat/hero/Player.h"
 #include "game/combat/hero/PlayerData.h"
 #include "qa/script/Sight.h"
+#include "tests/support/ArenaNames.h"
 
 namespace Veskar::Mirel::Game {
 namespace {
 
-constexpr const char* k_arenas[] = {"Slipway",   "SeaFloor",   "MudPit",  "Channel", "Marsh",
-                                    "RayShoals", "KingsCourt", "Narrows", "LastReef"};
 constexpr int k_crewSize = 6;
 constexpr int k_lastStar = 5;
 constexpr int k_framesForEachDrawn = 6;
@@ -208,8 +207,9 @@ void Register(const std::string& name, int runs, auto play, auto... arguments) {
 }
 
 const bool k_areRegistered = [] {
-    for (const std::string arena : k_arenas) Register("arena_headless/" + arena, 1, ArenaHeadless, arena);
-    for (const std::string arena : k_arenas) Register("arena_drawn/" + arena, k_drawnRuns, ArenaDrawn, arena, false);
+    const std::vector<std::string> arenas = ArenaNames();
+    for (const std::string& arena : arenas) Register("arena_headless/" + arena, 1, ArenaHeadless, arena);
+    for (const std::string& arena : arenas) Register("arena_drawn/" + arena, k_drawnRuns, ArenaDrawn, arena, false);
     Register("arena_drawn/arsenal", k_drawnRuns, ArenaDrawn, std::string("SeaFloor"), true);
     return true;
 }();

@@ -65,10 +65,11 @@ function(package)
     wrap_libraries(${target} ${arg_WRAPS})
 endfunction()
 
-# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files>): this folder as one test program, compiled
-# in batches too. USES names the package under test and whatever that does not bring along.
+# package_tests(USES <packages> WRAPS <pkg-config names> SOURCES <files> ROWS_FROM <folder>): this folder as one test
+# program, compiled in batches too. USES names the package under test and whatever that does not bring along. ROWS_FROM
+# is the folder of assets whose files are the rows of a test.
 function(package_tests)
-    cmake_parse_arguments(PARSE_ARGV 0 arg "" "" "USES;WRAPS;SOURCES")
+    cmake_parse_arguments(PARSE_ARGV 0 arg "" "ROWS_FROM" "USES;WRAPS;SOURCES")
     folder_target(target)
     in_batches(batches ${arg_SOURCES})
     add_executable(${target} ${batches})
@@ -79,4 +80,8 @@ function(package_tests)
     # Tests are listed when their program is linked, so that CTest starts at once; their names begin with the folder.
     file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR}/tests ${CMAKE_CURRENT_SOURCE_DIR})
     gtest_discover_tests(${target} TEST_PREFIX ${folder}/ DISCOVERY_TIMEOUT 60 NO_PRETTY_VALUES PROPERTIES TIMEOUT 600)
+    if(arg_ROWS_FROM)
+        # Then they are listed anew: a folder changes when a file has come or gone.
+        set_property(TARGET ${target} PROPERTY LINK_DEPENDS ${PROJECT_SOURCE_DIR}/${arg_ROWS_FROM})
+    endif()
 endfunction()

@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/balance/Ladder.h"
+#include "tests/support/ArenaNames.h"
 #include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game::Balance {
@@ -121,6 +122,11 @@ TEST_P(Balance, Holds) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Balance, testing::ValuesIn(Cases()), [](const auto& info) { return info.param.Name; });
+
+TEST(Ladder, HasARungForEveryArena) {
+    for (const std::string& arena : ArenaNames())
+        EXPECT_EQ(std::ranges::count(k_ladder, arena, &Rung::Arena), 1) << arena;
+}
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::Balance

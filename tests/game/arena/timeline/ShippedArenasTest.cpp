@@ -13,16 +13,17 @@
 #include "game/combat/enemies/data/EnemyData.h"
 #include "game/common/actors/Unit.h"
 #include "game/common/toasts/ToastData.h"
+#include "tests/support/ArenaNames.h"
 #include "tests/support/arena/TestArena.h"
 
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
 /// With the ground, the objectives and the squad actions of the game.
-class ShippedArenas : public testing::TestWithParam<const char*>, IToastParentProvider {
+class ShippedArenas : public testing::TestWithParam<std::string>, IToastParentProvider {
 protected:
     void SetUp() override {
-        _data = Assets::Load<ArenaData>(std::string("Data/Arena/") + GetParam());
+        _data = Assets::Load<ArenaData>("Data/Arena/" + GetParam());
         ASSERT_NE(_data, nullptr);
 
         CombatServices& combat = *_arena.Combat;
@@ -130,9 +131,7 @@ TEST_P(ShippedArenas, NeverLacksASteadyStreamOfEnemies) {
     EXPECT_GE(coveredUntil, _data->WinTimeSeconds);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, ShippedArenas,
-                         testing::Values("Slipway", "SeaFloor", "MudPit", "Channel", "Marsh", "RayShoals", "KingsCourt",
-                                         "Narrows", "LastReef"));
+INSTANTIATE_TEST_SUITE_P(All, ShippedArenas, testing::ValuesIn(ArenaNames()), [](const auto& it) { return it.param; });
 
 }  // namespace
 }  // namespace Veskar::Mirel::Game::GameplaySequencing
