@@ -331,7 +331,8 @@ Task<> GameManagerService::SendPending() {
 void GameManagerService::OnConnectionStatusChanged(bool hasConnectivity) {
     if (!hasConnectivity) return;
     Refresh();
-    SendPending();
+    InventoryService->SendPending();
+    if (ConsentService->HoldsUnsent()) ConsentService->Update();
 }
 
 std::optional<std::string> GameManagerService::Id() const {

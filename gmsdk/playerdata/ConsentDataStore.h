@@ -28,6 +28,7 @@ public:
     void MarkSent(const std::string& category);
     void SaveVersion(const std::string& category, const std::string& version);
     ConsentTypeDataStoreResponse Load(const std::string& category) const;
+    bool HoldsUnsent() const;
     void Delete();
     /// There is no record until `aside` goes.
     void Withhold(SetAside& aside);

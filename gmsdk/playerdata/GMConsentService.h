@@ -59,6 +59,8 @@ public:
     /// Once only. It makes the record, without which no answer is stored.
     Task<> Initialise(bool manualMergeMode = false, ManualMerge manualMerge = {});
     bool Initialised() const { return _initialised; }
+    /// Whether an answer has yet to reach the server.
+    bool HoldsUnsent() const { return _initialised && _record.HoldsUnsent(); }
     /// Merges with the server's list. Offline it does nothing.
     Task<> Update(bool manualMergeMode = false, ManualMerge manualMerge = {});
     void PerformMerge(const MergeOperation& operation);

@@ -12,6 +12,7 @@ namespace Veskar::Core::ConnectivityService {
 namespace {
 
 const auto k_debug = Core::Debug::DebugManager::GetDebug<ConnectivityService>();
+constexpr double k_longestRestSeconds = 300;
 
 }  // namespace
 
@@ -35,23 +36,35 @@ void ConnectivityService::ProcessResponse(const CommunicationServices::Http::IHt
                                           int retryCount) {
     _currEndpointResult = latestResponse && latestResponse->NetworkSuccess();
     if (!_currEndpointResult) {
-        _shelflifeExpiry = Clock::UnscaledTime() + _errorShelfLifeInMilliseconds / 1000.0;
+        const double now = Clock::UnscaledTime();
+        const double shelfLife = _errorShelfLifeInMilliseconds / 1000.0;
+        _shelflifeExpiry = now + shelfLife;
+        if (now >= _restExpiry) {
+            _rest = std::max(shelfLife, std::min(3 * _rest, k_longestRestSeconds));
+            _restExpiry = now + _rest;
+        }
         return k_debug->Verbose("[ConnectivityService - ProcessResponse] not connected");
     }
 
+    _restExpiry = _rest = 0;
     const std::int64_t timeoutLimit = std::int64_t{request.TemplateTimeoutSeconds()} * 1000;
     _connectivityQoS.AddReading(latestResponse->RoundTripTimeMilliseconds(), retryCount, timeoutLimit);
     k_debug->Verbose("[ConnectivityService - ProcessResponse] connected");
 }
 
 void ConnectivityService::HandleUpdate(float) {
-    const bool previouslyReachable = std::exchange(_currentlyReachable, HasConnectivity());
-    if (previouslyReachable == _currentlyReachable) return;
+    if (NetworkType() == Reachability::None) _restExpiry = _rest = 0;
+    const bool wasTimeToAsk = std::exchange(_isTimeToAsk, IsTimeToAsk());
+    if (wasTimeToAsk == _isTimeToAsk) return;
 
     k_debug->VerboseFormat(
         "[ConnectivityService - HandleUpdate] Connection status changed to {0}! Invoking registered callbacks...",
-        _currentlyReachable);
-    _onConnectionStatusChanged.Raise(_currentlyReachable);
+        _isTimeToAsk);
+    _onConnectionStatusChanged.Raise(_isTimeToAsk);
+}
+
+bool ConnectivityService::IsTimeToAsk() const {
+    return HasConnectivity() && Clock::UnscaledTime() >= _restExpiry;
 }
 
 bool ConnectivityService::HasConnectivity() const {

@@ -1,8 +1,8 @@
 #pragma once
 
 // Answers for the whole game whether it is online: there is a network, and the last exchange that anybody reported
-// reached its server. A failure counts for a few seconds only, so that somebody tries again. An answer of any status,
-// 500 too, has reached the server.
+// reached its server. A failure counts for a few seconds only, so that somebody tries again; what the game asks of its
+// own accord waits longer and longer. An answer of any status, 500 too, has reached the server.
 
 #include "framework/locator/ServiceManager.h"
 #include "services/connectivityservice/IConnectivityService.h"
@@ -37,6 +37,7 @@ public:
     int ErrorShelfLifeInMilliseconds() const override { return _errorShelfLifeInMilliseconds; }
     void SetErrorShelfLifeInMilliseconds(int milliseconds) override;
     bool ConnectionStatus() const override { return HasConnectivity(); }
+    bool IsTimeToAsk() const override;
     Reachability NetworkType() const override { return Network::GetReachability(); }
     Event<bool>& OnConnectionStatusChanged() override { return _onConnectionStatusChanged; }
     void InitialiseDebugOverride() override;
@@ -63,8 +64,10 @@ private:
     QoS _connectivityQoS{k_rollingAverageSampleCount};
     int _errorShelfLifeInMilliseconds = 5000;
     double _shelflifeExpiry = 0;  // in unscaled time, which the player cannot set back
+    double _rest = 0;             // the latest, in seconds; 0 since the last answer
+    double _restExpiry = 0;
     bool _currEndpointResult = true;
-    bool _currentlyReachable = true;  // as the latest update saw it
+    bool _isTimeToAsk = true;  // as the latest update saw it
     Event<bool> _onConnectionStatusChanged;
 };
 

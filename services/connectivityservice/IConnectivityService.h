@@ -17,10 +17,13 @@ struct IConnectivityService {
     virtual int ErrorShelfLifeInMilliseconds() const = 0;
     virtual void SetErrorShelfLifeInMilliseconds(int milliseconds) = 0;
 
-    /// Whether the game is online now.
+    /// Whether the game is online now. Whatever the player does goes by this.
     virtual bool ConnectionStatus() const = 0;
+    /// Whether the game may ask a server of its own accord. While nobody answers, each rest is three times as long as
+    /// the one before, up to five minutes. An answer to anybody ends that, and so does another network.
+    virtual bool IsTimeToAsk() const = 0;
     virtual Reachability NetworkType() const = 0;
-    /// Raised by `HandleUpdate`, with the new status, when it has flipped. The status counts as online at first.
+    /// Raised by `HandleUpdate` when `IsTimeToAsk` has flipped, which is true at first.
     virtual Event<bool>& OnConnectionStatusChanged() = 0;
 
     /// Puts an override that the last session left into force, for this session only. Call it before the first update.

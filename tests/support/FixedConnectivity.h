@@ -9,6 +9,7 @@ struct FixedConnectivity final : IConnectivityService {
     int ErrorShelfLifeInMilliseconds() const override { return 1; }
     void SetErrorShelfLifeInMilliseconds(int) override {}
     bool ConnectionStatus() const override { return IsOnline; }
+    bool IsTimeToAsk() const override { return IsOnline; }
     Reachability NetworkType() const override { return IsOnline ? Reachability::Local : Reachability::None; }
     Event<bool>& OnConnectionStatusChanged() override { return Changed; }
     void InitialiseDebugOverride() override {}

@@ -47,6 +47,29 @@ TEST_F(Connectivity, AFailureCountsForItsShelfLifeWhateverTheDateDoes) {
     EXPECT_THAT(flips, ElementsAre(false, true));
 }
 
+TEST_F(Connectivity, WhileNobodyAnswersTheGameAsksEverMoreSeldom) {
+    const auto secondsOfRest = [&] {
+        Report(0);
+        Run(0);
+        Report(0);
+        const double begun = Clock::UnscaledTime();
+        for (flips.clear(); flips.empty(); Run(0.1)) EXPECT_EQ(service->IsTimeToAsk(), false);
+        EXPECT_TRUE(service->ConnectionStatus());
+        return std::round(Clock::UnscaledTime() - begun);
+    };
+    for (const int seconds : {5, 15, 45, 135, 300, 300}) EXPECT_EQ(secondsOfRest(), seconds);
+
+    Report(0);
+    Report(500);
+    EXPECT_TRUE(service->IsTimeToAsk());
+    EXPECT_EQ(secondsOfRest(), 5);
+    Report(0);
+    Network::Settings().ForcedReachability = Reachability::None;
+    Run(0);
+    Network::Settings().ForcedReachability = Reachability::Local;
+    EXPECT_EQ(secondsOfRest(), 5);
+}
+
 TEST_F(Connectivity, AnyAnswerMeansOnlineWhileThereIsANetwork) {
     service->ProcessResponse(Http::HttpRequestBuilder(), nullptr, 0);
     EXPECT_FALSE(service->ConnectionStatus());
