@@ -67,7 +67,7 @@ Task<> Sequencer::DelayTime() {
 
 bool Sequencer::RequiresRetry(const Http::IHttpResponse& response) const {
     const int status = response.ResultCode();
-    const bool hasNotActed = status == 404 || status == 408 || response.WasNeverSent();
+    const bool hasNotActed = status == 404 || status == 408 || status == 503 || response.WasNeverSent();
     const bool mayHaveActed = status >= 500 || status == 0;
     return (hasNotActed || (mayHaveActed && _route->MayArriveTwice())) && !_route->ExpectsError(status);
 }

@@ -3,6 +3,7 @@
 #include "gmsdk/endpoints/GMGameDLCService.h"
 #include "gmsdk/endpoints/GmGiveawayService.h"
 #include "gmsdk/endpoints/GmPromoCodeService.h"
+#include "standins/http/Faults.h"
 #include "tests/support/gmsdk/SdkWorld.h"
 
 namespace Veskar::GameManager {
@@ -127,6 +128,9 @@ TEST_F(Endpoints, PromoCodesEndAsAStatus) {
     EXPECT_TRUE(data.Timing->IsUnending());
     EXPECT_EQ(Outcome({.Status = 500}, look), "Undefined after 3");
     EXPECT_EQ(Outcome(Answer::HangUp(), claim), "ServerNotReachable after 1");
+    EXPECT_EQ(Outcome({.Status = 500}, claim), "Undefined after 1") << "the server may have acted";
+    server.Spoil("PUT", "/promo-codes/*", Faults::Status(503));
+    EXPECT_EQ(Outcome({.Status = 204}, claim), "Claimed after 2");
 }
 
 TEST_F(Endpoints, GiveawaysEndAsAStatus) {
