@@ -139,14 +139,24 @@ Task<std::shared_ptr<InventoryState>> OfflineInventoryProvider::MergeState(std::
         local->OpenPushes, [&](const OpenPush& push) { return push.Version == version && Holds(*newState, push); });
     if (arrived != local->OpenPushes.end()) local->Settle(OpenPush(*arrived));
 
-    OrderedMap<std::string, std::int64_t> pending;
-    for (const InventoryTransactionBuilder& transaction : local->Transactions) {
-        for (const auto& [id, amount] : transaction.NetAmounts()) pending[id] += amount;
-    }
-
     const auto merged = std::make_shared<InventoryState>();
     merged->ItemList = newState->ItemList;
-    merged->Transactions = local->Transactions;
+    OrderedMap<std::string, std::int64_t> pending;
+    const auto isAffordable = [&](const auto& change) {
+        const auto& [id, amount] = change;
+        const ItemDefinition* definition = catalog->Find(id);
+        const bool mayHaveGrown = definition && definition->Accumulation();
+        const auto held = newState->Find(id);
+        return amount >= 0 || mayHaveGrown || (held ? held->RawQuantity : 0) + pending[id] + amount >= 0;
+    };
+    for (const InventoryTransactionBuilder& transaction : local->Transactions) {
+        // What another device has spent first buys nothing here.
+        const auto changes = transaction.NetAmounts();
+        if (!std::ranges::all_of(changes, isAffordable)) continue;
+        merged->Transactions.push_back(transaction);
+        for (const auto& [id, amount] : changes) pending[id] += amount;
+    }
+
     for (const auto& [id, amount] : pending) {
         if (amount <= 0 && !merged->Find(id)) continue;
         ReplayOnto(*merged->FindOrAdd(id), local->Find(id).get(), amount);

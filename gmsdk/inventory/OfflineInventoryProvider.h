@@ -59,8 +59,9 @@ public:
     /// True when the state has to be saved.
     Task<bool> ValidateAndFixState(std::shared_ptr<InventoryState> state);
     /// Replays the file's pending transactions onto the items of a server's state, where they stay pending; but not
-    /// those that have arrived with an open push, as version and items tell. Writes no inventory. Like the former it
-    /// uses the stored catalogue and never waits, so no transaction comes in between.
+    /// those that have arrived with an open push, as version and items tell, nor those that these items cannot pay for.
+    /// Writes no inventory. Like the former it uses the stored catalogue and never waits, so no transaction comes in
+    /// between.
     Task<std::shared_ptr<InventoryState>> MergeState(std::shared_ptr<InventoryState> newState, int version);
 
     static void SaveInventoryUninitialised(const InventoryState& newState, const std::string& playerId,

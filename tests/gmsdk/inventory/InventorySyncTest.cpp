@@ -278,6 +278,30 @@ TEST_F(InventorySync, AnotherDevicesItemsSurviveAFailedPushAndARestart) {
     }
 }
 
+TEST_F(InventorySync, TheSameGemsBuyOnlyOnceOnTwoPhones) {
+    const TemporaryFolder other;
+    std::optional<ItemWorld> world(std::in_place, Cloud, Phone.Path());
+    const auto buy = [&](int gems, int fuel) {
+        std::vector<std::string> errors;
+        EXPECT_TRUE(world->Items().NewTransaction().Take("gem", gems).Give("fuel", fuel).TryPerform(errors));
+        world->Settle();
+    };
+    world->Start();
+    std::filesystem::copy(Phone.Path(), other.Path(), std::filesystem::copy_options::recursive);
+
+    world.emplace(Cloud, other.Path()).Start(/*offline=*/true);
+    buy(2, 5);
+    world->Give("gem", 4);
+    buy(1, 1);
+    world.emplace(Cloud, Phone.Path()).Start();
+    buy(3, 2);
+
+    world.emplace(Cloud, other.Path()).Start();
+    EXPECT_EQ(world->Held("gem"), 3);
+    EXPECT_EQ(world->Held("fuel"), 3);
+    EXPECT_EQ(Cloud.Items, (std::map<std::string, int>{{"gem", 3}, {"fuel", 3}}));
+}
+
 TEST_F(InventorySync, AnotherDevicesItemsSurviveAConflict) {
     ItemWorld world(Cloud);
     world.AllowAnyLog();
