@@ -29,7 +29,6 @@ ObjectivePhase::ObjectivePhase(const ObjectivePhaseData& data, ObjectiveData& ob
     if (!_objective) throw InvalidOperationError(Format("The objective {0} cannot be had", objectiveData.Name()));
 
     _position = ChoosePosition();
-    ShowIndicators();
     if (_setting.Telemetry) _setting.Telemetry->TrackObjectiveSpawned();
 }
 
@@ -71,9 +70,11 @@ void ObjectivePhase::OnUpdate(float deltaTime) {
     if (!_setting.Player || _isCompleted) return;
     if (!_objective) return End();
 
+    const float distance = Distance(_setting.Player->Position(), _position);
+    if (!_objectiveSpawned && distance < RisingRoom) return;
+
     _timer += deltaTime;
     if (_objective->IsCompleted()) return Complete();
-    const float distance = Distance(_setting.Player->Position(), _position);
     if (IsLost(distance)) return Lose();
 
     if (!_objectiveSpawned)
@@ -97,6 +98,7 @@ void ObjectivePhase::Spawn() {
     _setting.Toasts->ShowToast(_objectiveData.SpawnToastData);
     _objective->Initialise(_setting.ProgressView.Get(), _position, *_setting.Pooling);
     if (_setting.Actions) _setting.Actions->RequestSpawn(_objective->ActionSlots());
+    ShowIndicators();
 }
 
 void ObjectivePhase::Activate() {

@@ -1,8 +1,9 @@
 #pragma once
 
-// Follows one objective through its life. It is placed when the phase is made and shown in the first update; the hero
-// has a while to reach it, and then a while to meet it, during which it runs an enemy timeline of its own and may hold
-// that of the arena. It ends with rewards, or without them when the time runs out or the hero goes too far away.
+// Follows one objective through its life. Its place is chosen when the phase is made, and it rises there in the first
+// update in which the hero is not in its way. He has a while to reach it, and then a while to meet it, during which it
+// runs an enemy timeline of its own and may hold that of the arena. It ends with rewards, or without them when the time
+// runs out or the hero goes too far away.
 
 #include <memory>
 #include <vector>
@@ -23,6 +24,7 @@ class ObjectivePhase final : public IArenaPhase {
 public:
     static constexpr float YPosition = 0.05f;  // of the circle, and of rewards around the hero
     static constexpr float WallMargin = 4;     // from the middle of a goal that is placed by the hero
+    static constexpr float RisingRoom = 2.5f;  // between its middle and the hero, whom it would wall in
     static constexpr float DropDistance = 3;   // from their slot, for rewards that share one
     static constexpr const char* SpawnOriginSlot = "RewardSlot01";
 
@@ -70,7 +72,7 @@ private:
 
     std::vector<std::unique_ptr<EnemyPhase>> _activePhases;
     std::size_t _index = 0;     // of the item of its own timeline that starts next
-    float _timer = 0;           // seconds since it was placed
+    float _timer = 0;           // seconds since it rose
     float _objectiveTimer = 0;  // since the hero reached it
     bool _objectiveSpawned = false;
     bool _isActive = false;

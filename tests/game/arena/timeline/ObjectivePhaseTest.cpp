@@ -128,6 +128,17 @@ TEST(ObjectivePhase, StandsOnTheGroundWhereTheHeroIsTooNearAWall) {
     EXPECT_EQ(arena.Goal->GetTransform().Position(), Vector3(0, 0, 8));
 }
 
+TEST(ObjectivePhase, DoesNotRiseAroundTheHero) {
+    ObjectiveArena arena({.Phase = R"(, "PositionSourceType": "World", "Position": [0, 0, 2])"});
+    arena.RunSeconds(6);
+    EXPECT_THAT(arena.Goal->Calls, testing::IsEmpty());
+    EXPECT_FALSE(arena.HasCircle());
+
+    arena.MoveHero({0, 0, -0.6f});
+    arena.RunSteps(2);
+    EXPECT_THAT(arena.Goal->Calls, ElementsAre("initialise", "start"));
+}
+
 TEST(ObjectivePhase, CanEndBeforeItWasShown) {
     ObjectiveArena arena({.Phase = R"(, "PositionSourceType": "World", "Position": [0, 0, 90])"});
     EXPECT_THAT(arena.Goal->Calls, ElementsAre("remove"));

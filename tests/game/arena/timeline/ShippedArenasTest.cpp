@@ -84,6 +84,7 @@ TEST_P(ShippedArenas, PlaysToItsEndWithoutAComplaintAndBringsEveryKindOfEnemy) {
 TEST_P(ShippedArenas, EveryObjectiveCanBeReachedAndTellsWhatToDo) {
     for (const ObjectiveData* objective : _data->Objectives) {
         SCOPED_TRACE(objective->Name());
+        _arena.MoveHero({6, 0, 0});  // where none rises
         ASSERT_TRUE(_arena.RunUntil([] { return Scenes::FindComponent<ObjectiveAreaIndicator>(); }, 200));
         _arena.MoveHero(Scenes::FindComponent<ObjectiveAreaIndicator>()->GetTransform().Position().Flat());
         _arena.RunSeconds(1);
