@@ -84,6 +84,8 @@ void Clock::BeginFrame() {
     _now.GameTime = g_works.FrameMoment += scaled;
     _now.FrameTime = g_works.FrameTime = static_cast<float>(scaled);
     ++_now.FrameNumber;
+    _now.SixtiethsInFrame = std::llround(time * 60) - _now.SixtiethNumber;
+    _now.SixtiethNumber += _now.SixtiethsInFrame;
 }
 
 bool Clock::BeginStep() {

@@ -34,6 +34,10 @@ public:
     /// 0 before the first frame, and before the first step.
     static std::int64_t FrameNumber() { return _now.FrameNumber; }
     static std::int64_t StepNumber() { return _now.StepNumber; }
+    /// What `FrameNumber` would be had every frame so far lasted a sixtieth of a second, and by how many this one has
+    /// raised it.
+    static std::int64_t SixtiethNumber() { return _now.SixtiethNumber; }
+    static std::int64_t SixtiethsInFrame() { return _now.SixtiethsInFrame; }
     /// How far this frame lies between the last step and the next, 0 to 1.
     static float StepFraction();
 
@@ -67,6 +71,8 @@ private:
         double UnscaledTime;
         std::int64_t FrameNumber;
         std::int64_t StepNumber;
+        std::int64_t SixtiethNumber;
+        std::int64_t SixtiethsInFrame;
         float FrameTime;
         float UnscaledFrameTime;
         float TimeScale;

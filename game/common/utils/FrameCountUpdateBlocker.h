@@ -6,12 +6,13 @@
 
 namespace Veskar::Mirel::Utils {
 
-/// Lets its holder work in one frame out of so many.
+/// Lets its holder work in one frame out of so many. They are counted as at 60 a second, so that he works as often
+/// where frames are dropped or more are drawn.
 class FrameCountUpdateBlocker {
 public:
     explicit FrameCountUpdateBlocker(int frameCountDivisor) : _frameCountDivisor(std::max(frameCountDivisor, 1)) {}
 
-    bool ShouldBlockFrame() const { return Clock::FrameNumber() % _frameCountDivisor != 0; }
+    bool ShouldBlockFrame() const { return Clock::SixtiethNumber() % _frameCountDivisor >= Clock::SixtiethsInFrame(); }
 
 private:
     int _frameCountDivisor;
