@@ -313,7 +313,9 @@ TEST(ArenaScene, AnObjectivesPanelGivesWayWhenTheRunEnds) {
     ShippedGame game;
     game.Arena.WinTimeSeconds = 2;
     game.Arena.Objectives.at(0)->ActivationDistance = 70;
-    game.Arena.Sequence.front().Spawns.push_back(std::make_unique<GameplaySequencing::ObjectivePhaseData>());
+    auto goal = std::make_unique<GameplaySequencing::ObjectivePhaseData>();
+    goal->Offset = {0, 0, 5};
+    game.Arena.Sequence.front().Spawns.push_back(std::move(goal));
     ASSERT_TRUE(game.Reaches("FSGame"));
     const FMGame& hud = *Scenes::FindComponent<FMGame>();
     game.Run(1);
