@@ -15,24 +15,14 @@ void SquadAliveTimers::StopTracking(int timerId) {
     Timer& timer = _timers.at(timerId);
     TrooperData* kind = std::exchange(timer.Kind, nullptr);
     if (!kind) return;
-    const float seconds = timer.Seconds();
+    const auto seconds = static_cast<float>(Clock::GameTime() - timer.StartTime);
     _totalTrooperTimeValues[kind] += seconds;
     if (_telemetry) _telemetry->TrackSquadMemberActiveTime(kind->DisplayName, seconds);
 }
 
-void SquadAliveTimers::StopAllTrackers() {
+const SecondsByKind& SquadAliveTimers::StopAllTrackers() {
     for (int timerId = 0; timerId < std::ssize(_timers); ++timerId) StopTracking(timerId);
-}
-
-SecondsByKind SquadAliveTimers::TotalSeconds() const {
-    SecondsByKind total = _totalTrooperTimeValues;
-    for (const Timer& timer : _timers)
-        if (timer.Kind) total[timer.Kind] += timer.Seconds();
-    return total;
-}
-
-float SquadAliveTimers::Timer::Seconds() const {
-    return static_cast<float>(Clock::GameTime() - StartTime);
+    return _totalTrooperTimeValues;
 }
 
 }  // namespace Veskar::Mirel::Game::Squads

@@ -20,14 +20,11 @@ public:
     int StartTracking(TrooperData& kind);
     /// Does nothing for one that has stopped.
     void StopTracking(int timerId);
-    void StopAllTrackers();
-    /// The sums of all timers there have been, those that run up to now.
-    SecondsByKind TotalSeconds() const;
+    /// The sums of all timers there have been.
+    const SecondsByKind& StopAllTrackers();
 
 private:
     struct Timer {
-        float Seconds() const;
-
         TrooperData* Kind;  // null once it has stopped
         double StartTime;
     };

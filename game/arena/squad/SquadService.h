@@ -62,9 +62,8 @@ public:
     /// Whether one of that kind is on his feet.
     bool Contains(const TrooperData& kind) const override;
     const std::vector<DamageReceiver*>& ReceiversOfLiveTroopers() override;
-    SecondsByKind GetTrooperAliveDurationSeconds() const { return _squadAliveTimers.TotalSeconds(); }
-    /// For the end of the run, whose telemetry then knows them all.
-    void StopAliveTimers() { _squadAliveTimers.StopAllTrackers(); }
+    /// For the end of the run: it stops all timers.
+    const SecondsByKind& GetTrooperAliveDurationSeconds() { return _squadAliveTimers.StopAllTrackers(); }
 
     /// With the downed, who keep their places.
     int GetCurrentSquadCount() const { return _squadCount; }

@@ -58,13 +58,12 @@ void ArenaRewardsService::CalculateSquadTokenRewards() {
     if (!_squadService) return;
 
     for (const auto& [trooper, seconds] : _squadService->GetTrooperAliveDurationSeconds()) {
-        const float total = trooper->TokenRewardMultiplier.GetValue() * seconds * _squadRewardSeconds;
-        if (total <= 0) continue;
+        const float tokens = trooper->TokenRewardMultiplier.GetValue() * seconds * _squadRewardSeconds;
+        if (tokens <= 0) continue;
 
-        const int tokens = ToInt(total) - std::exchange(_squadTokens[trooper], ToInt(total));
-        AddCurrencyReward(trooper->TokenRewardType, tokens);
+        AddCurrencyReward(trooper->TokenRewardType, ToInt(tokens));
         if (_analyticsService && _analyticsService->ArenaTelemetry)
-            _analyticsService->ArenaTelemetry->SquadMemberTokensAdded[trooper->DisplayName] += tokens;
+            _analyticsService->ArenaTelemetry->SquadMemberTokensAdded[trooper->DisplayName] += ToInt(tokens);
     }
 }
 

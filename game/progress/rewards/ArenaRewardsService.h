@@ -1,8 +1,8 @@
 #pragma once
 
-// Counts what the player earns in one run. None of it is his before `GiveRewards`, so what has come in since then is
-// lost with a run that is given up or cut short. The arena's scene makes a new one for each run, in the application's
-// registry; there is nothing to start.
+// Counts what the player earns in one run. None of it is his before `GiveRewards`, so a run that is given up or cut
+// short pays nothing. The arena's scene makes a new one for each run, in the application's registry; there is nothing
+// to start.
 
 #include <vector>
 
@@ -20,8 +20,7 @@ class AnalyticsService;
 
 namespace Veskar::Mirel::Game::Squads {
 class SquadService;
-struct TrooperData;
-}  // namespace Veskar::Mirel::Game::Squads
+}
 
 namespace Veskar::Mirel::Game {
 
@@ -45,8 +44,7 @@ public:
     void AddGearPieceReward(const GearPiece& piece);
     bool HasGearReward(const GearPieceData& gearPieceData) const;
 
-    /// Each kind of trooper earns its tokens for the time that it was on its feet, less those that it had the last
-    /// time.
+    /// Once, at the end of the run: each kind of trooper earns its tokens for the time that it was on its feet.
     void CalculateSquadTokenRewards();
     /// Gives the account what has come in since the last time, and tells the run's telemetry. False when that is
     /// nothing. Saving the account is left to the caller.
@@ -72,7 +70,6 @@ private:
     AnalyticsService* _analyticsService;
     Squads::SquadService* _squadService;
     float _squadRewardSeconds;  // tokens a second, before a kind's own multiplier
-    OrderedMap<const Squads::TrooperData*, int> _squadTokens;
 };
 
 }  // namespace Veskar::Mirel::Game

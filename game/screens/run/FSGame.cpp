@@ -200,9 +200,6 @@ void FSGame::OnHealthChanged() {
 void FSGame::OnHeroFell() {
     SetArenaAccountTelemetry();
     if (_services.PlayOnService.CanPlayOn()) {
-        // The app may be ended while he is asked, most easily under an advert. A lost run keeps its loot.
-        PayLoot(_services);
-        SaveAccount(_services);
         _stack->Push(
             std::make_shared<UI::FSPlayOnPopup>(_services, *_player, _arenaTimer.Value, *_gameScreenSequencer));
     } else {

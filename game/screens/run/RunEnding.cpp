@@ -3,7 +3,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "framework/flow/IFlowState.h"
-#include "game/arena/squad/SquadService.h"
 #include "game/economy/account/ActiveAccountService.h"
 #include "game/economy/account/SaveBatch.h"
 #include "game/progress/telemetry/AnalyticsService.h"
@@ -19,8 +18,8 @@ void PayAndReport(const GameSceneServices& services, const Player& player, EndRe
     if (reason == EndReason::PlayerQuit) {
         services.ArenaRewardsService.DiscardRewards();
     } else {
-        services.SquadService.StopAliveTimers();
-        PayLoot(services);
+        services.ArenaRewardsService.CalculateSquadTokenRewards();
+        services.ArenaRewardsService.GiveRewards();
         services.RunRecord.End(reason == EndReason::PlayerWon ? RunOutcome::Won : RunOutcome::Lost);
     }
 
@@ -33,11 +32,6 @@ void PayAndReport(const GameSceneServices& services, const Player& player, EndRe
 
 void SaveAccount(const GameSceneServices& services) {
     if (const auto& account = services.GameAccountService.ActiveAccount()) account->RequestSave(true, true);
-}
-
-void PayLoot(const GameSceneServices& services) {
-    services.ArenaRewardsService.CalculateSquadTokenRewards();
-    services.ArenaRewardsService.GiveRewards();
 }
 
 void CloseRun(const GameSceneServices& services, const Player& player, GameScreenSequencer& gameScreenSequencer,

@@ -16,9 +16,6 @@ using Veskar::Game::Services::Analytics::EndReason;
 /// On the device and in the cloud. Without an account there is nothing to save.
 void SaveAccount(const GameSceneServices& services);
 
-/// Pays what has come in since the last time, the squad's tokens too. Saving is left to the caller.
-void PayLoot(const GameSceneServices& services);
-
 /// Once in a run, the moment it is decided and before anything is shown of that: pays what it has earned unless it was
 /// given up, reports it, looks at what it has unlocked, and saves all of it as one. What fails of it is logged: the run
 /// is over all the same.

@@ -113,23 +113,45 @@ TEST(RunScreens, ARunPaysOnceAndReportsOnceAndItsEndScreenShowsAllOfIt) {
     }
 }
 
-TEST(RunScreens, WhoeverEndsTheAppInsteadOfPlayingOnKeepsTheLootOfHisFall) {
-    std::optional<Phone> ended;
-    int gold = 0;
-    {
-        FramedRun game;
-        game.Earn(1, 1);
-        gold = game.Held(CurrencyType::Gold) + 1240;
-        game.Hero().GetDamageReceiver().Receive(1e6f, nullptr, {});
-        ASSERT_TRUE(game.RunUntil([&] { return game.TopState() == "FSPlayOnPopup"; }, 2));
-        ended.emplace(game);
+TEST(RunScreens, AFallPaysOnlyWhenItDecidesTheRun) {
+    const std::string refuse = "wait 1 \n tap Close \n wait FSLoseScreen";
+    const std::string playOn = "wait 1 \n tap PlayOnWithCurrency \n wait FSGame \n wait 1";
+    const std::string giveUp = "\n tap PauseArena \n tap AttemptQuitArena \n tap Confirm \n wait MainScene";
+    struct Story {
+        const char* Name;
+        std::vector<std::string> AfterEachFall;
+        int GoldWon, Gems;
+    };
+    const Story stories[] = {
+        {"refused", {refuse}, 1240, 42},
+        {"lost after playing on", {playOn, refuse}, 1240, 12},
+        {"given up after playing on", {playOn + giveUp}, 0, 10},
+        {"killed while he is asked", {""}, 0, 40},
+    };
 
-        ASSERT_TRUE(Follows(game, "wait 1 \n tap Close \n wait FSLoseScreen"));
-        EXPECT_EQ(game.Held(CurrencyType::Gold), gold) << "not twice";
+    for (const Story& story : stories) {
+        SCOPED_TRACE(story.Name);
+        std::optional<Phone> ended;
+        int gold = 0;
+        {
+            FramedRun game;
+            game.Hold(CurrencyType::Gem, 40);
+            gold = game.Held(CurrencyType::Gold);
+            ASSERT_TRUE(game.Await(game.Account().RequestSave(true, true)));
+            game.Earn(2, 0);
+            for (const std::string& script : story.AfterEachFall) {
+                game.Hero().GetDamageReceiver().Receive(1e6f, nullptr, {});
+                ASSERT_TRUE(Follows(game, "wait FSPlayOnPopup"));
+                EXPECT_EQ(game.Held(CurrencyType::Gold), gold) << "nothing of it can be spent yet";
+                ASSERT_TRUE(Follows(game, script));
+            }
+            ended.emplace(game);
+        }
+        Launch game(*ended, {.Later = TimeSpan::FromHours(1), .Arena = "Data/Arena/SeaFloor"});
+        ASSERT_TRUE(game.Reaches("FSGame"));
+        EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), gold + story.GoldWon);
+        EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gem), story.Gems);
     }
-    Launch game(*ended, {.Later = TimeSpan::FromHours(1), .HasNetwork = false, .Arena = "Data/Arena/SeaFloor"});
-    ASSERT_TRUE(game.Reaches("FSGame"));
-    EXPECT_EQ(game.Account().Inventory.GetQuantity(CurrencyType::Gold), gold);
 }
 
 TEST(RunScreens, GearFromALevelUpIsShownAndKept) {
@@ -280,26 +302,20 @@ TEST(RunScreens, TheOutroCompletesOnceAndTheEntranceWaitsItsTime) {
     EXPECT_EQ(completed, 1);
 }
 
-TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeetAtTheLatestWhenTheHeroFalls) {
+TEST(RunScreens, TroopersEarnTokensForTheirTimeOnTheirFeet) {
     FramedRun game;
-    game.Hold(CurrencyType::Gem, 30);
     SquadService& squad = game.Services().SquadService;
     TrooperData& medic = *squad.GetTrooperData("Medic");
     medic.TokenRewardMultiplier = Stat{1.5f / game.Services().GameTransitionData.TokenRewardSeconds};
     const int held = game.Held(CurrencyType::MedicToken);
     squad.SpawnTrooper(medic);
     game.Run(5);
-    game.Hero().GetDamageReceiver().Receive(1e6f, nullptr, {});
-    ASSERT_TRUE(Follows(game, "wait FSPlayOnPopup"));
-    EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
-
-    ASSERT_TRUE(Follows(game, "tap PlayOnWithCurrency \n wait FSGame"));
-    game.Run(5);
     squad.SpawnTrooper("Burner");
+
     game.Close(EndReason::PlayerLost);
-    EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 15);
+    EXPECT_EQ(game.Held(CurrencyType::MedicToken), held + 7);
     EXPECT_THAT(game.Services().ArenaTelemetry.SquadMemberTokensAdded,
-                testing::ElementsAre(testing::Pair(medic.DisplayName, 15)));
+                testing::ElementsAre(testing::Pair(medic.DisplayName, 7)));
 }
 
 class RunScreensLook : public testing::TestWithParam<std::string> {

@@ -121,13 +121,9 @@ TEST_F(TheSquad, SumsTheGameTimeThatEachKindStaysOnItsFeet) {
     Clock::SetTimeScale(0);
     RunFrames(180);
     Clock::SetTimeScale(1);
-    RunSeconds(1);
-    EXPECT_NEAR(Crew->GetTrooperAliveDurationSeconds().at(&Kind("Burner")), 9, 0.1f);
-    RunSeconds(1);
-    for (int time = 0; time < 2; ++time) {
-        Crew->StopAliveTimers();
+    RunSeconds(2);
+    for (int time = 0; time < 2; ++time)
         EXPECT_NEAR(Crew->GetTrooperAliveDurationSeconds().at(&Kind("Burner")), 10, 0.1f);
-    }
     EXPECT_THAT(ActiveTimes, ElementsAre(FloatNear(4, 0.05f), FloatNear(6, 0.05f)));
 }
 
