@@ -28,7 +28,7 @@ struct IAdProvider : Referable {
     virtual bool IsAvailable(const std::string& adId) const = 0;
     virtual bool IsRequesting() const = 0;
     virtual bool IsShowing() const = 0;
-    /// The advert has closed, but its reward may still come: it ends within a moment.
+    /// The advert has closed, but its reward may still come: it ends within seconds.
     virtual bool IsAwaitingReward() const { return false; }
 
     /// One was requested for the next show. Each show clears this.

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
 #include "framework/debug/DebugManager.h"
 #include "player/adverts/MediationSettings.h"
 
@@ -15,7 +16,7 @@ namespace {
 const auto k_mediationLog = Debug::DebugManager::GetDebug<MediationProvider>();
 
 constexpr float k_availabilityCheckSeconds = 100;
-constexpr double k_secondsForReward = 1;  // from the close of an advert on
+constexpr double k_secondsForReward = 5;  // from the close of an advert on, while the game is in front
 
 enum class EventPriority { High, Default, Low };
 
@@ -79,6 +80,9 @@ private:
 MediationProvider::MediationProvider(std::shared_ptr<IMediationSdk> sdk)
     : _sdk(std::move(sdk)), _events(std::make_shared<Inbox>()) {
     AvailabilityCheckTimestep = k_availabilityCheckSeconds;
+    Lifecycle::OnPause().Subscribe(this, [this](bool isPaused) {
+        if (!isPaused && IsAwaitingReward()) _rewardedShow.ClosedAt = Clock::RunningTime();
+    });
 }
 
 void MediationProvider::Initialise(const AdIds&) {
@@ -110,8 +114,9 @@ void MediationProvider::ShowTestSuite() {
 
 void MediationProvider::RequestAndShowAd(const std::string& adId) {
     _lastShownUnit = MediationAdUnit::RewardedVideo;
-    _rewardedShow = {.AdId = adId};
+    const RewardedShow last = std::exchange(_rewardedShow, {.AdId = adId});
     if (_sdk) _sdk->ShowRewardedVideo(adId);
+    if (last.ClosedAt) OnCompletion.Raise(last.AdId, last.IsRewarded);  // the next one ends the wait for its reward
 }
 
 void MediationProvider::RequestInterstitialAd() {

@@ -2,7 +2,7 @@
 
 // The provider of the game: the bridge to the advert network. What the network reports, on whatever thread, waits for
 // the next `Update`. There a frame's reports are put in order, so that a reward is known before the close is told. A
-// reward that comes a moment later still counts, so one that was closed early is told of only then.
+// reward that comes some seconds later still counts, so one that was closed early is told of only then.
 
 #include <memory>
 

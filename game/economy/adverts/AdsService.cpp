@@ -1,6 +1,7 @@
 #include "game/economy/adverts/AdsService.h"
 
 #include "engine/base/Clock.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/reflect/Enums.h"
 #include "framework/logging/LogUtils.h"
 #include "game/economy/account/SessionTelemetry.h"
@@ -51,6 +52,11 @@ AdsService::AdsService(std::shared_ptr<Shared::IMediationSdk> network,
     _adService->OnCompletion.Subscribe(this, &AdsService::OnAdvertCompletion);
     _adService->OnAvailable.Subscribe(this, &AdsService::OnAdvertAvailable);
     _adService->OnUnavailable.Subscribe(this, &AdsService::OnAdvertUnavailable);
+
+    // While an advert is a screen of its own, the game is paused, and hears of the end only some time after its return.
+    Lifecycle::OnPause().Subscribe(this, [this] {
+        if (_request) _request->AskedAt = Clock::RunningTime();
+    });
 }
 
 void AdsService::Initialise(const std::string& userId) {
@@ -60,7 +66,7 @@ void AdsService::Initialise(const std::string& userId) {
 
 void AdsService::RequestAndShowAd(const std::string& placementId, AdCallback onCompleted, PlacementCallback onFailed) {
     const double now = Clock::UnscaledTime();
-    if (_request && (now < _request->AskedAt + k_secondsToAnswer || _adService->IsAwaitingReward())) return;
+    if (_adService->IsAwaitingReward() || (_request && now < _request->AskedAt + k_secondsToAnswer)) return;
 
     _request = Request{placementId, std::move(onCompleted), std::move(onFailed), now};
     _adService->TryRequestAndShow(placementId, [this](const std::string&) { EndRequest(Answer::None); });

@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/reflect/Enums.h"
 #include "gmsdk/remotesettings/RemoteSettingsService.h"
 #include "player/adverts/AdService.h"
@@ -96,7 +97,7 @@ TEST_F(SharedAds, TheReportsOfOneFrameAreHandledInTheirTrueOrder) {
     }
 }
 
-TEST_F(SharedAds, ARewardCountsForASecondAfterItsAdvertHasClosedAndNeverForTheNext) {
+TEST_F(SharedAds, ARewardCountsForFiveSecondsAfterItsAdvertHasClosedAndNeverForTheNext) {
     using enum MediationEventType;
     using Reports = std::vector<MediationProviderEvent>;
     const auto of = [](const char* auction, MediationEventType type) {
@@ -109,16 +110,16 @@ TEST_F(SharedAds, ARewardCountsForASecondAfterItsAdvertHasClosedAndNeverForTheNe
         std::string Heard;
     };
     const Case cases[] = {
-        {{{RewardedAdOpened}, {RewardedAdClosed}}, 0.9, {{RewardedAdRewarded}}, "paid Play On"},
-        {{{RewardedAdOpened}, {RewardedAdClosed}}, 1.1, {{RewardedAdRewarded}}, "unpaid Play On"},
-        {{{RewardedAdClosed}}, 1.1, {}, "unpaid Play On"},
-        {{of("first", RewardedAdOpened), of("first", RewardedAdClosed)}, 1.1, {}, "unpaid Play On"},
+        {{{RewardedAdOpened}, {RewardedAdClosed}}, 4.9, {{RewardedAdRewarded}}, "paid Play On"},
+        {{{RewardedAdOpened}, {RewardedAdClosed}}, 5.1, {{RewardedAdRewarded}}, "unpaid Play On"},
+        {{{RewardedAdClosed}}, 5.1, {}, "unpaid Play On"},
+        {{of("first", RewardedAdOpened), of("first", RewardedAdClosed)}, 5.1, {}, "unpaid Play On"},
         {{of("next", RewardedAdOpened), of("first", RewardedAdRewarded), of("first", RewardedAdClosed)},
-         1.1,
+         5.1,
          {of("next", RewardedAdRewarded), of("next", RewardedAdClosed)},
          "paid Play On"},
         {{of("last", RewardedAdOpened), of("next", RewardedAdRewarded), of("last", RewardedAdClosed)},
-         1.1,
+         5.1,
          {},
          "unpaid Play On"},
     };
@@ -140,6 +141,39 @@ TEST_F(SharedAds, ARewardCountsForASecondAfterItsAdvertHasClosedAndNeverForTheNe
         tell({});
         EXPECT_THAT(Heard, ElementsAre(it.Heard));
     }
+}
+
+TEST_F(SharedAds, AClosingIsToldThoughTheNextAdvertIsAskedForMeanwhile) {
+    using enum MediationEventType;
+    AdService& ads = Serve(std::make_shared<MediationProvider>(Network));
+    for (const char* placement : {"Play On", "Shop Gems"}) {
+        ads.TryRequestAndShow(placement, {});
+        for (const auto type : {RewardedAdOpened, RewardedAdClosed}) Network->Report({type});
+        ads.HandleUpdate(0);
+        EXPECT_TRUE(ads.IsAwaitingReward());
+    }
+    EXPECT_THAT(Heard, ElementsAre("unpaid Play On"));
+    Network->Report({RewardedAdRewarded});
+    ads.HandleUpdate(0);
+    EXPECT_THAT(Heard, ElementsAre("unpaid Play On", "paid Shop Gems"));
+}
+
+TEST_F(SharedAds, TheWaitForARewardBeginsAnewWhenThePlayerComesBackToTheGame) {
+    using enum MediationEventType;
+    AdService& ads = Serve(std::make_shared<MediationProvider>(Network));
+    ads.TryRequestAndShow("Play On", {});
+    for (const auto type : {RewardedAdOpened, RewardedAdClosed}) Network->Report({type});
+    ads.HandleUpdate(0);
+
+    Lifecycle::SetPaused(true);
+    World.Run(60);
+    Lifecycle::SetPaused(false);
+    World.Run(4.9);
+    ads.HandleUpdate(0);
+    EXPECT_THAT(Heard, IsEmpty());
+    World.Run(0.2);
+    ads.HandleUpdate(0);
+    EXPECT_THAT(Heard, ElementsAre("unpaid Play On"));
 }
 
 TEST_F(SharedAds, TheNetworkIsInitialisedOnce) {

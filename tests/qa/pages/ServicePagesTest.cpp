@@ -173,7 +173,7 @@ TEST_F(ServicePage, AdvertsLightsALampForWhatComesOfARequest) {
                     ->GetObject()
                     .FindChild("Safe/CloseAdvert")
                     ->GetComponent<Button>());
-    game.Run(1.2);
+    game.Run(5.2);
     EXPECT_EQ(game.TextOf("Log"), "Rewarded Ad for Play On completed with no reward");
     EXPECT_EQ(lamp("Completion"), Colour::Red());
 

@@ -1,4 +1,5 @@
 #include "app/AllTypes.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/reflect/TypeOf.h"
 #include "game/economy/adverts/AdWatcher.h"
 #include "game/economy/adverts/AdsService.h"
@@ -17,6 +18,7 @@ namespace Veskar::Game::Services::Ads {
 namespace {
 
 namespace Settings = Core::RemoteSettingsService;
+using enum Core::AdService::MediationEventType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
@@ -79,7 +81,7 @@ TEST_F(Adverts, OneThatIsClosedEarlyFailsThoughTheLastWasPaid) {
     Ask("offer");
     World.Run(4);
     ASSERT_TRUE(Follows(World, "tap CloseAdvert"));
-    World.Run(1.2);
+    World.Run(5.2);
     EXPECT_THAT(Answers, ElementsAre("next paid", "offer failed at Play On"));
     ExpectTheNextIsPaidAlone();
 }
@@ -135,32 +137,54 @@ TEST_F(Adverts, AskedForTwiceOnlyTheFirstOfferIsAnswered) {
     ExpectTheNextIsPaidAlone();
 }
 
-TEST_F(Adverts, OneThatIsNeverAnsweredGivesWayToTheNext) {
-    using enum Core::AdService::MediationEventType;
-    Core::Services::ServiceManager::Remove<Core::AdService::AdService>();
-    const auto silent = std::make_shared<Core::AdService::SilentNetwork>();
-    AdsService service(silent, Connectivity, RemoteSettings, Events);
-    service.Initialise("p1");
-    const auto ask = [&](std::string offer) {
-        service.RequestAndShowAd("Play On", [this, offer] { Answers.push_back(offer + " paid"); }, {});
-    };
-    ask("lost");
-    World.Run(9);
-    ask("too early");
-    EXPECT_EQ(silent->Shows, 1);
-    World.Run(2);
-    ask("next");
-    EXPECT_EQ(silent->Shows, 2);
+/// A network that says only what the test has it say.
+struct SilentAdverts : Adverts {
+    SilentAdverts() {
+        Core::Services::ServiceManager::Remove<Core::AdService::AdService>();
+        Quiet.emplace(Silent, Connectivity, RemoteSettings, Events);
+        Quiet->Initialise("p1");
+    }
 
-    silent->Report({RewardedAdOpened});
-    World.Run(30);
-    silent->Report({RewardedAdClosed});
-    World.Run(0.5);
-    ask("before the reward has come");
-    for (const auto type : {RewardedAdRewarded, RewardedAdClosed}) silent->Report({type});
+    /// False for a request that is held back.
+    bool TryToShow(const std::string& offer) {
+        const int shows = Silent->Shows;
+        Quiet->RequestAndShowAd("Play On", [this, offer] { Answers.push_back(offer + " paid"); }, {});
+        return Silent->Shows > shows;
+    }
+
+    std::shared_ptr<Core::AdService::SilentNetwork> Silent = std::make_shared<Core::AdService::SilentNetwork>();
+    std::optional<AdsService> Quiet;
+};
+
+TEST_F(SilentAdverts, OneThatIsNeverAnsweredGivesWayToTheNext) {
+    EXPECT_TRUE(TryToShow("lost"));
+    World.Run(9);
+    EXPECT_FALSE(TryToShow("too early"));
     World.Run(2);
+    EXPECT_TRUE(TryToShow("next"));
+
+    Silent->Report({RewardedAdOpened});
+    World.Run(30);
+    Silent->Report({RewardedAdClosed});
+    World.Run(4.5);
+    EXPECT_FALSE(TryToShow("before the reward has come"));
+    for (const auto type : {RewardedAdRewarded, RewardedAdClosed}) Silent->Report({type});
+    World.Run(6);
     EXPECT_THAT(Answers, ElementsAre("next paid"));
-    EXPECT_EQ(silent->Shows, 2);
+}
+
+TEST_F(SilentAdverts, OneThatPausedTheGameIsPaidThoughTheNextIsAskedForBeforeItsEndIsTold) {
+    EXPECT_TRUE(TryToShow("first"));
+    Silent->Report({RewardedAdOpened});
+    World.Run(0.5);
+    Lifecycle::SetPaused(true);
+    World.Run(30);
+    Lifecycle::SetPaused(false);
+    World.Run(0.5);
+    EXPECT_FALSE(TryToShow("impatient"));
+    for (const auto type : {RewardedAdClosed, RewardedAdRewarded}) Silent->Report({type});
+    World.Run(0.1);
+    EXPECT_THAT(Answers, ElementsAre("first paid"));
 }
 
 TEST_F(Adverts, AnAnswerMayAskForTheNext) {
