@@ -118,8 +118,9 @@ Routine GameSceneMono::OrRefuse(Routine beginning) {
     } catch (const std::exception&) {
         Log::Exception();
         const ArenaTelemetry& run = *AppService<Analytics::AnalyticsService>()->ArenaTelemetry;
-        AppService<GameAccountService>()->ActiveAccount()->Inventory.ModifyQuantity(
-            run.EntryCurrencyType, run.EntryCurrencySpent, {CurrencyChangeReason::Award});
+        GameAccount& account = *AppService<GameAccountService>()->ActiveAccount();
+        account.Inventory.ModifyQuantity(run.EntryCurrencyType, run.EntryCurrencySpent, {CurrencyChangeReason::Award});
+        account.RequestSave(true, true);
         RefuseRun(*_gameTransitionData);
     }
 }
