@@ -33,11 +33,9 @@ struct EnergySettingsDataModel : SettingsModel<EnergySettingsDataModel, MirelSet
 };
 
 struct EnergyData : SettingsAsset<EnergySettingsDataModel, EnergyDataModel> {
-    /// All but `DailyResetTime`, which stays as authored.
-    void ApplyOverride(EnergyDataModel model) {
-        model.DailyResetTime = DataModel.DailyResetTime;
-        DataModel = model;
-    }
+    /// All but `DailyResetTime`, which stays as authored. What would keep every player out of the arenas is left out,
+    /// with a warning: a negative price, and a whole model under which nobody can hold the price.
+    void ApplyOverride(EnergyDataModel model);
 
     ORVANE_MEMBERS(EnergyData, (SettingsAsset))
 };

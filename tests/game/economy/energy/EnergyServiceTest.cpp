@@ -196,7 +196,7 @@ TEST_F(Stamina, NonsenseInRemoteSettingsNeitherGivesNorTakes) {
         caps + R"("EnergyRegenerationTime": -45, "EnergyRegenerationQuantity": -1})",
         caps + R"("EnergyRegenerationTime": 45, "EnergyRegenerationQuantity": -1})",
         caps + R"("CurrencyType": "Gold", "CurrencyAmount": -300, "BuyEnergyAmount": 30})",
-        caps + R"("BuyEnergyAmount": -30, "AdRewardEnergyAmount": -30, "DefaultArenaEnterEnergyCost": -5})",
+        caps + R"("BuyEnergyAmount": -30, "AdRewardEnergyAmount": -30})",
         R"({"MaxEnergyAmount": 2147483647, "AbsoluteMaximum": -2147483648, "EnergyRegenerationTime": 1,
             "EnergyRegenerationQuantity": 1, "BuyEnergyAmount": 30, "DailyAdCap": -2147483648})",
     };
@@ -211,6 +211,30 @@ TEST_F(Stamina, NonsenseInRemoteSettingsNeitherGivesNorTakes) {
         EXPECT_LE(Service->GetAvailableAdsToday(), 0);
         EXPECT_EQ(World.Wait(3600), 10);
         EXPECT_EQ(World.Quantity(CurrencyType::Gold), 100);
+    }
+}
+
+TEST_F(Stamina, NoRemotePriceKeepsEverybodyOutOfTheArenas) {
+    struct Case {
+        const char* Settings;
+        const char* Warning;
+        int Price, MaxEnergy;
+    };
+    const Case cases[] = {
+        {R"({"DefaultArenaEnterEnergyCost": 7, "AbsoluteMaximum": 50, "MaxEnergyAmount": 40})", nullptr, 7, 40},
+        {R"({"DefaultArenaEnterEnergyCost": -1, "AbsoluteMaximum": 50, "MaxEnergyAmount": 41})",
+         "a run cost -1 energy: 7 stays", 7, 41},
+        {R"({"DefaultArenaEnterEnergyCost": 51, "AbsoluteMaximum": 50, "MaxEnergyAmount": 42})",
+         "a run cost 51 energy, and nobody hold more than 50: the present ones stay", 7, 41},
+        {R"({"DefaultArenaEnterEnergyCost": 4})", "a run cost 4 energy, and nobody hold more than 0", 7, 41},
+        {R"({"DefaultArenaEnterEnergyCost": -1})", "a run cost 7 energy, and nobody hold more than 0", 7, 41},
+    };
+    for (const auto& [settings, warning, price, maxEnergy] : cases) {
+        SCOPED_TRACE(settings);
+        if (warning) World.ExpectWarning(warning);
+        World.Publish(settings);
+        EXPECT_EQ(Service->DefaultArenaEntryCost(), price);
+        EXPECT_EQ(Service->MaxEnergy(), maxEnergy);
     }
 }
 
