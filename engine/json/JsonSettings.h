@@ -24,7 +24,8 @@ struct JsonSettings {
     bool OmitNulls = false;
     bool OmitDefaults = false;  // members that are 0, false, null or empty
     bool RefuseUnknownMembers = false;
-    bool TypeNames = false;  // owned objects of a derived class, which must be registered, bear a "$type"
+    bool ReportUnknownMembers = false;  // by a warning each; they are passed over all the same
+    bool TypeNames = false;             // owned objects of a derived class, which must be registered, bear a "$type"
     std::vector<JsonConverter> Converters;
 
     /// The converter's form, or else the type's own.

@@ -43,14 +43,17 @@ const MemberInfo* MatchMember(const JsonReader& reader, const TypeInfo& type, st
 }
 
 void MeetUnknownMember(const JsonReader& reader, const TypeInfo& type, std::string_view name) {
-    if (reader.AuthoredFile()) {
-        std::vector<std::string_view> names;
-        for (const MemberInfo& member : type.Members) names.push_back(BareName(member.Name));
-        reader.AtName().Fail(Format("unknown member \"{0}\" of {1}{2}", name, type.Name, DidYouMean(name, names)));
+    if (!reader.AuthoredFile()) {
+        if (type.RefusesUnknownMembers || reader.Settings().RefuseUnknownMembers)
+            reader.Fail(type.Name + " has no such member");
+        if (!reader.Settings().ReportUnknownMembers) return;
     }
-    if (type.RefusesUnknownMembers || reader.Settings().RefuseUnknownMembers) {
-        reader.Fail(type.Name + " has no such member");
-    }
+
+    std::vector<std::string_view> names;
+    for (const MemberInfo& member : type.Members) names.push_back(BareName(member.Name));
+    const std::string report = Format("unknown member \"{0}\" of {1}{2}", name, type.Name, DidYouMean(name, names));
+    if (reader.AuthoredFile()) reader.AtName().Fail(report);
+    Log::Warning(Format("Nobody reads this: {0} (path '{1}')", report, reader.Path()));
 }
 
 void CheckRange(const JsonReader& reader, const MemberInfo& member) {

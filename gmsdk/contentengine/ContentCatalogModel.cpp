@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/device/Device.h"
 #include "engine/json/Json.h"
 #include "framework/debug/DebugManager.h"
 #include "gmsdk/remotesettings/GameSettingsDataModelProvider.h"
@@ -38,9 +39,12 @@ std::unique_ptr<GameSettingsDataModel> GetSettingsModelFromOTAModel(const OTAMod
     }
 
     try {
-        std::unique_ptr<GameSettingsDataModel> model =
-            type->Read(data.payload, type->Create()->GetSerializationSettings());
+        JsonSettings settings = type->Create()->GetSerializationSettings();
+        settings.ReportUnknownMembers = Device::IsDebugBuild();
+        std::unique_ptr<GameSettingsDataModel> model = type->Read(data.payload, settings);
         if (!model) return nullptr;
+        if (Device::IsDebugBuild() && model->Priority < 0)
+            k_otaLog->Warn("[RemoteSettingsService] Without a priority this has no effect: " + data.type);
         model->DataSource = GameSettingsDataModel::Source::Remote;
         model->TypeAndVersion = data.type;
         return model;

@@ -63,14 +63,16 @@ TEST(RemoteSettings, TheHighestPriorityWinsAndTheEarlierOnATie) {
     const struct {
         std::vector<const char*> Payloads;
         int Price;
+        const char* Warning = nullptr;
     } cases[] = {
         {{R"({"Priority": 0, "Price": 2})"}, 60},
-        {{R"({"Price": 2})", "null"}, 60},
+        {{R"({"Price": 2})", "null"}, 60, "Without a priority this has no effect: test.chest.v1"},
         {{R"({"Priority": 0.5, "Price": 2, "TypeAndVersion": "other", "DataSource": 1})"}, 2},
         {{R"({"Priority": 2, "Price": 2})", R"({"Priority": 5, "Price": 3})", R"({"Priority": 5, "Price": 4})"}, 3},
     };
-    for (const auto& [payloads, price] : cases) {
+    for (const auto& [payloads, price, warning] : cases) {
         OnlineWorld world;
+        if (warning) world.ExpectWarning(warning);
         const auto content = std::make_shared<RemoteContent>();
         for (const char* payload : payloads) content->Add(Chest::Key, payload);
 
@@ -123,6 +125,16 @@ TEST(RemoteSettings, ABadPayloadCostsOnlyItself) {
     world.ExpectError("doesn't match some deserialisation rules");
     EXPECT_EQ(world.CountLogged("doesn't match some deserialisation rules"), 3);
     EXPECT_EQ(world.CountLogged("hush"), 0);
+}
+
+TEST(RemoteSettings, ADevelopmentBuildNamesMembersThatNobodyReads) {
+    OnlineWorld world;
+    const auto content = std::make_shared<RemoteContent>();
+    content->Add(Chest::Key, R"({"Priority": 1, "Prize": 10, "DataModel": {"Price": 10}, "Name": "Tin"})");
+
+    EXPECT_EQ(SettingsOver(content).GetDataModelCopy<Chest>()->Name, "Tin");
+    world.ExpectWarning(R"(unknown member "Prize" of Chest, did you mean "Price"?)");
+    world.ExpectWarning(R"(unknown member "DataModel" of Chest (path 'DataModel'))");
 }
 
 TEST(RemoteSettings, ABuiltInModelThatIsNoGoodIsToldAndServedWithItsDefaults) {
