@@ -12,6 +12,19 @@ std::string ParentOf(const std::string& path) {
     return path.substr(0, path.rfind('/'));
 }
 
+/// A file takes up whole blocks.
+std::int64_t BlocksFor(std::uintmax_t bytes) {
+    constexpr std::uintmax_t block = 4096;
+    return static_cast<std::int64_t>((bytes + block - 1) / block);
+}
+
+/// None for what is not there.
+std::int64_t BlocksAt(const std::string& path) {
+    std::error_code isMissing;
+    const std::uintmax_t bytes = std::filesystem::file_size(path, isMissing);
+    return isMissing ? 0 : BlocksFor(bytes);
+}
+
 template <class Names>
 void Apply(const Names& change, Names& names) {
     for (const auto& [path, node] : change) names[path] = node;
@@ -32,14 +45,16 @@ void FaultyDisk::CopyFrom(const FaultyDisk& other) {
 void FaultyDisk::GoWrongAt(int step, DiskFault fault) {
     _stepsToFault = step;
     _fault = fault;
+    _blocksGivenBack = 0;
 }
 
 std::error_code FaultyDisk::Write(const std::string& path, std::string_view content, FileAccess access) {
     const bool hadStopped = HasGoneWrong() && _fault == DiskFault::Stops;
-    const std::error_code fault = CountStep(Space::Needed);
+    const std::error_code fault = CountStep(BlocksFor(content.size()) - BlocksAt(path));
     if (hadStopped) return fault;
 
     if (fault) content = content.substr(0, content.size() / 2);
+    _blocksGivenBack += BlocksAt(path) - BlocksFor(content.size());
     if (const std::error_code failure = SystemDisk().Write(path, content, access)) return failure;
     if (!_names[path]) ChangeNames({{path, std::make_shared<Node>()}});
     *_names[path] = {.Content = std::string(content)};
@@ -47,7 +62,7 @@ std::error_code FaultyDisk::Write(const std::string& path, std::string_view cont
 }
 
 std::error_code FaultyDisk::Flush(const std::string& path) {
-    if (const std::error_code fault = CountStep(Space::NotNeeded)) return fault;
+    if (const std::error_code fault = CountStep()) return fault;
 
     const std::string flushed = path.ends_with('/') ? ParentOf(path) : path;
     if (_names[flushed]) _names[flushed]->IsFlushed = true;
@@ -60,9 +75,11 @@ std::error_code FaultyDisk::Flush(const std::string& path) {
 }
 
 std::error_code FaultyDisk::Rename(const std::string& from, const std::string& to) {
-    std::error_code failure = CountStep(Space::NotNeeded);
+    const std::int64_t replaced = BlocksAt(to);
+    std::error_code failure = CountStep();
     if (!failure) failure = SystemDisk().Rename(from, to);
     if (failure) return failure;
+    _blocksGivenBack += replaced;
 
     // What lies in a folder goes with it, and is as safe under the new name as it was under the old.
     const auto movedAlong = [&](const Names& names) {
@@ -89,14 +106,18 @@ std::error_code FaultyDisk::Rename(const std::string& from, const std::string& t
 }
 
 std::error_code FaultyDisk::RemoveFile(const std::string& path) {
-    std::error_code failure = CountStep(Space::NotNeeded);
+    const std::int64_t removed = BlocksAt(path);
+    std::error_code failure = CountStep();
     if (!failure) failure = SystemDisk().RemoveFile(path);
-    if (!failure) ChangeNames({{path, nullptr}});
-    return failure;
+    if (failure) return failure;
+
+    _blocksGivenBack += removed;
+    ChangeNames({{path, nullptr}});
+    return {};
 }
 
 std::error_code FaultyDisk::MakeFolder(const std::string& path) {
-    std::error_code failure = CountStep(Space::Needed);
+    std::error_code failure = CountStep(1);
     if (!failure) failure = SystemDisk().MakeFolder(path);
     if (!failure) ChangeNames({{path, std::make_shared<Node>(Node{.IsFolder = true})}});
     return failure;
@@ -143,9 +164,10 @@ void FaultyDisk::CutPower(RandomGenerator& chance) {
     Recover();
 }
 
-std::error_code FaultyDisk::CountStep(Space space) {
+std::error_code FaultyDisk::CountStep(std::int64_t blocksNeeded) {
     const int stepsLeft = _stepsToFault--;
-    const bool lasts = _fault == DiskFault::Stops || (_fault == DiskFault::RunsFull && space == Space::Needed);
+    const bool lasts = _fault == DiskFault::Stops ||
+                       (_fault == DiskFault::RunsFull && blocksNeeded > 0 && blocksNeeded > _blocksGivenBack);
     if (stepsLeft > 0 || (stepsLeft < 0 && !lasts)) return {};
     return std::make_error_code(_fault == DiskFault::RunsFull ? std::errc::no_space_on_device : std::errc::io_error);
 }

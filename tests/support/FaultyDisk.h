@@ -19,7 +19,7 @@ namespace Orvane {
 enum class DiskFault {
     Stops,      // that step and all after it never happen
     FailsOnce,  // only that step fails
-    RunsFull,   // that step fails, and from then on all that needs space
+    RunsFull,   // that step fails, and from then on whatever needs more space than other files have given back
 };
 
 class FaultyDisk : public IDisk {
@@ -55,15 +55,14 @@ private:
     };
     using Names = std::map<std::string, std::shared_ptr<Node>>;  // null: the name is gone
 
-    enum class Space { NotNeeded, Needed };
-
-    std::error_code CountStep(Space space);
+    std::error_code CountStep(std::int64_t blocksNeeded = 0);
     void ChangeNames(const Names& change);
     void LayOut(const Names& names, int halvesOfUnflushed, const std::string& folder) const;
 
     TemporaryFolder _folder;
     std::atomic<int> _stepsToFault = INT_MAX;  // a worker may take the step that a test waits for
     DiskFault _fault = DiskFault::Stops;
+    std::int64_t _blocksGivenBack = 0;  // since it ran full
     Names _names;
     Names _flushedNames;
     std::vector<Names> _unflushedChanges;  // each is all or nothing, and within one folder
