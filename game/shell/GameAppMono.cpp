@@ -32,6 +32,7 @@
 #include "game/shell/AppExtensions.h"
 #include "game/shell/DeferredServices.h"
 #include "game/shell/GameLocalisationService.h"
+#include "game/shell/OtherPhoneWatch.h"
 #include "game/shell/QORVFileSystems.h"
 #include "game/shell/RemoteSettingsDataModels.h"
 #include "game/shell/content/GameContentService.h"
@@ -136,6 +137,9 @@ void SetupDeferredServiceInitialisations(Registry& registry) {
         connect.DeferredCompletedEvent.Subscribe(commands.get(), &BaseDeferredInitialiseService::Start);
         RemoveWhenComplete(registry, *commands);
     }
+    connect.DeferredCompletedEvent.Subscribe([&registry, &sdk] {
+        registry.AddNewService<OtherPhoneWatch>(*registry.GetService<Rules::GameAccountService>(), sdk);
+    });
     RemoveWhenComplete(registry, connect);
     RemoveWhenComplete(registry, cloud);
 }

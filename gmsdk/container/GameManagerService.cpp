@@ -115,7 +115,8 @@ void GameManagerService::CreateServices(const std::shared_ptr<IFileSystem>& file
     ConsentService = std::make_shared<PlayerConsent::GMConsentService>(*_serviceBase, *this, *_timeService, fileSystem,
                                                                        encryptedFileSystem);
     PlayerStateService = std::make_shared<PlayerState::GMPlayerStateService>(
-        *_serviceBase, *this, PlayerState::PlayerStateDataStore(*_dataStore, fileSystem, encryptedFileSystem));
+        *_serviceBase, *this,
+        PlayerState::PlayerStateDataStore(*_dataStore, *_timeService, fileSystem, encryptedFileSystem));
     PlayerProfileService = std::make_shared<PlayerProfile::GMPlayerProfileService>(
         *_serviceBase, *this, *_timeService, PlayerProfile::PlayerProfileDataStore(*_persistentDataStore));
     SocialService = std::make_shared<Linking::GMSocialService>(

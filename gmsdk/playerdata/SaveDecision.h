@@ -1,14 +1,15 @@
 #pragma once
 
-// Which of a save's two copies goes on. A copy that holds nothing unsent never wins, and is never sent: what times and
-// tags say of it does not count. Only where both copies have been played on do clocks have a say.
+// Which of a save's two copies goes on. Another device's save gives way only to one that has been played on, whatever
+// times and tags say. Only where both have been do clocks have a say.
 
 namespace Veskar::GameManager::PlayerState {
 
 enum class CloudCopy {
     None,
     Unreadable,  // a newer build may have written it
-    Known,       // the version that the device's copy follows on, or one that the device has sent
+    Followed,    // the version that the device's copy follows on
+    Former,      // an earlier one of the device's: a server that comes back from its backup has lost the later ones
     Foreign,     // written by another device, or by the server's keepers
 };
 
@@ -17,9 +18,10 @@ enum class Winner { Neither, Device, Cloud, LaterPlayed };
 constexpr Winner Decide(CloudCopy cloud, bool deviceHasUnsent) {
     using enum Winner;
     switch (cloud) {
-        case CloudCopy::None: return deviceHasUnsent ? Device : Neither;
         case CloudCopy::Unreadable: return Neither;
-        case CloudCopy::Known: return deviceHasUnsent ? Device : Cloud;
+        case CloudCopy::None:
+        case CloudCopy::Followed: return deviceHasUnsent ? Device : Neither;
+        case CloudCopy::Former: return Device;
         case CloudCopy::Foreign: return deviceHasUnsent ? LaterPlayed : Cloud;
     }
     return Neither;

@@ -9,6 +9,8 @@ struct ITimeProvider {
     virtual ~ITimeProvider() = default;
 
     virtual DateTime UtcNow() = 0;
+    /// Whether that is the server's time. Else nobody has told it yet, and it began with the device's.
+    virtual bool IsServerTime() const { return false; }
 };
 
 }  // namespace Veskar::Core::TimeService

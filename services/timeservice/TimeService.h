@@ -36,6 +36,7 @@ public:
 
     /// Moves in whole seconds.
     DateTime UtcNow() override;
+    bool IsServerTime() const override { return GetTimeType() == TimeType::Remote; }
     Task<> CompleteInitialisation();
     void HandleUpdate(float deltaTime) override { _timeOffsetHandler.HandleUpdate(deltaTime); }
 

@@ -54,9 +54,13 @@ public:
 
     /// None without a conflict. The account is then loaded again, as the check itself may have taken the cloud's copy.
     Task<std::optional<MergeOperation>> CheckForRemoteConflictAsync();
-    /// The save that was played later wins, and becomes the active account. Nothing else is saved: a phone that was
-    /// only opened must not seem to have been played on.
+    /// The save that was played later wins, and becomes the active account.
     Task<> ApplyMergeAsync();
+
+    /// Asks in the background whether another phone has played on since. If so, the active account is saved no more,
+    /// and the game has to go through its start again.
+    void CatchUp();
+    Event<> OnOvertaken;
 
 private:
     Task<bool> Store(std::shared_ptr<BaseData> data, bool local, bool remote) override;
@@ -70,6 +74,7 @@ private:
     const Energy::EnergyData& _energyData;
     const GearGlobalData& _gearGlobalData;
     Veskar::Game::Services::Analytics::IGameEvents& _analyticsService;
+    Task<bool> _catchingUp;
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -30,6 +30,7 @@ public:
     explicit GamePlayerStateService(std::shared_ptr<GameManager::PlayerState::IGMPlayerStateService> playerStates)
         : _gmPlayerStateService(std::move(playerStates)) {}
 
+    /// Without any play since the last save, the device just keeps it: another phone's play still wins over this one's.
     void SaveLocal(std::shared_ptr<BaseData> data);
     /// Whether the cloud took it. Then the device holds it too.
     Task<bool> SaveRemoteAsync(std::shared_ptr<BaseData> data);
@@ -45,6 +46,11 @@ public:
     Task<std::optional<MergeOperation>> CheckForMergeOperationAsync();
     /// Applies that proposal, if there is one. The player is never asked.
     Task<> ResolveConflictAsync();
+
+    /// For a game that has lain open. True where another phone has played on: its save is then this device's, and the
+    /// active account must be saved no more, but loaded again.
+    Task<bool> CatchUpAsync();
+    bool IsOvertaken() const;
 
     void DeleteSave();
 

@@ -107,6 +107,29 @@ TEST_F(Saving, TheLaterOfTwoPhonesWins) {
     EXPECT_EQ(Game->GemsInTheCloud(), 4);
 }
 
+TEST_F(Saving, WhatALookHasLeftIsKeptHereAndNeverSent) {
+    SaveBothWays(1);
+    Game->Accounts.ActiveAccount()->Bools().Set("Gear_TutorialSeen", true);
+    EXPECT_TRUE(Game->Await(Game->Accounts.ActiveAccount()->RequestSave(true, false)));
+
+    Relaunch().Start();
+    Game->Run(1);
+    EXPECT_TRUE(Game->Accounts.ActiveAccount()->Bools().GetValueOrDefault("Gear_TutorialSeen"));
+    EXPECT_EQ(Game->Server->RequestCount("PUT", k_statePath), 0);
+}
+
+TEST_F(Saving, AServerThatComesBackFromItsBackupGetsWhatItHasLost) {
+    SaveBothWays(1);
+    const std::string backup = *Game->Server->SaveOf("player-1");
+    SaveBothWays(2);
+    Game->AnotherPhoneSaves(backup);
+
+    Relaunch().Start();
+    Game->Run(1);
+    EXPECT_EQ(Game->Gems(), 2);
+    EXPECT_EQ(Game->GemsInTheCloud(), 2);
+}
+
 TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
     SaveBothWays(1);
     Game->AnotherPhoneSaves(R"({"AccountData":null})");

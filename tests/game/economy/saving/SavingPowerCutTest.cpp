@@ -4,6 +4,7 @@
 #include "engine/base/Tasks.h"
 #include "tests/game/economy/saving/Launch.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/Files.h"
 #include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game {
@@ -125,6 +126,7 @@ struct SavingOnAFullDisk : testing::Test {
 };
 
 TEST_F(SavingOnAFullDisk, ProgressReachesTheCloudAndComesBackFromThere) {
+    Game->Accounts.ActiveAccount()->Strings().Set("long", std::string(8192, '.'));  // than the place of the copy
     Game->SaveGems(2, false);  // what the disk still holds is unsent too
     Game->Run(2);
     Disk.GoWrongAt(0, DiskFault::RunsFull);
@@ -138,6 +140,19 @@ TEST_F(SavingOnAFullDisk, ProgressReachesTheCloudAndComesBackFromThere) {
     next.AllowAnyLog();
     next.Start();
     EXPECT_EQ(next.Gems(), 5);
+}
+
+TEST_F(SavingOnAFullDisk, TheSecondCopyMakesRoomAndComesBack) {
+    Disk.GoWrongAt(0, DiskFault::RunsFull);
+    EXPECT_TRUE(Game->Await(Game->SaveGems(2, true)));
+    Game.reset();
+
+    // Were it only in the cloud, an offline run would now make an older save the later one.
+    Launch next(Disk.Folder(), DateTime::Utc(2024, 3, 2), "", Disk);
+    next.Start(/*isOnline=*/false);
+    EXPECT_EQ(next.Gems(), 2);
+    const std::string record = Disk.Folder() + "/" + k_recordStem + ".ds";
+    EXPECT_EQ(ContentOf(record), ContentOf(record + ".copy"));
 }
 
 TEST_F(SavingOnAFullDisk, TheCloudCopyIsPlayedThoughItCannotBeStored) {

@@ -5,6 +5,7 @@
 #include "standins/http/Faults.h"
 #include "tests/game/economy/saving/Launch.h"
 #include "tests/support/FaultyDisk.h"
+#include "tests/support/Files.h"
 #include "tests/support/Soak.h"
 
 namespace Veskar::Mirel::Game {
@@ -23,10 +24,10 @@ public:
 
     void GoOn() {
         Phone& phone = _phones[_chance.Range(0, 2)];
-        // What a full disk refused is in the cloud alone, where only a start without further trouble finds it.
-        const bool wasFull = phone.HasTrouble(DiskFault::RunsFull);
-        const bool isOnline = wasFull || _chance.Range(0, 3) > 0;
-        const int trouble = wasFull ? 6 : _chance.Range(0, 6);
+        // What is in the cloud alone is only found by a start without further trouble.
+        const bool isBehind = std::exchange(phone.IsBehind, false);
+        const bool isOnline = isBehind || _chance.Range(0, 3) > 0;
+        const int trouble = isBehind ? 6 : _chance.Range(0, 6);
         On(phone, [&](Launch& game) {
             if (trouble == 2) SpoilSomeRequests(game);
             phone.Fault = trouble == 0 ? DiskFault::Stops : DiskFault::RunsFull;
@@ -63,10 +64,12 @@ public:
 private:
     struct Phone {
         bool HasTrouble(DiskFault fault) const { return Disk.HasGoneWrong() && Fault == fault; }
+        std::string Record() const { return ContentOf(Disk.Folder() + "/" + k_recordStem + ".ds"); }
 
         FaultyDisk Disk;
         DiskFault Fault = DiskFault::Stops;
         TimeSpan ClockAhead;
+        bool IsBehind = false;  // a full disk had not even room for the save in place of its copy
     };
     /// Each leaves one gem more than there ever was.
     struct Play {
@@ -86,11 +89,13 @@ private:
         use(game);
     }
 
-    void Play(Launch& game, const Phone& phone, bool isSent) {
+    void Play(Launch& game, Phone& phone, bool isSent) {
         game.Run(_chance.Range(0, 6));
         const int gems = static_cast<int>(_plays.size()) + 1;
         struct Play& play = _plays[gems] = {&phone, game.Gems(), game.Server->Date()};
+        const std::string recordBefore = phone.Record();
         const Task<bool> saving = game.SaveGems(gems, isSent);
+        phone.IsBehind = phone.HasTrouble(DiskFault::RunsFull) && phone.Record() == recordBefore;
         if (gems > 1 && _chance.Range(0, 4) == 0) return;  // without waiting for the answer
 
         EXPECT_TRUE(game.RunUntil([&] { return saving.HasEnded(); }, 60));

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "framework/service/IService.h"
+
+namespace Veskar::GameManager {
+class GameManagerService;
+enum class ResponseType;
+}  // namespace Veskar::GameManager
+namespace Veskar::Mirel::Game {
+class GameAccountService;
+}
+
+namespace Veskar::Game {
+
+/// Asks whether the player's other phone has played on, whenever the game returns to the front, and as each menu and
+/// run opens. Then whatever is going on here gives way, and the game starts again. It also mends a start that found no
+/// cloud. Made once that start has done its own asking.
+class OtherPhoneWatch final : public Framework::Service::IService,
+                              public Framework::Service::IAppFocusSubscriber,
+                              public Referable {
+public:
+    OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk);
+
+    void AppLostFocus() override {}
+    void AppGainedFocus() override { Ask(); }
+
+private:
+    void Ask();
+
+    Mirel::Game::GameAccountService& _accounts;
+    GameManager::GameManagerService& _sdk;
+    Task<GameManager::ResponseType> _connecting;
+};
+
+}  // namespace Veskar::Game
