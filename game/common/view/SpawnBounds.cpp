@@ -51,9 +51,9 @@ void TransformSpawnBoundsProvider::OnUpdate(float) {
     if (!_transform || !_camera) return;
 
     const Vector3 centre = CentreFor(_transform->Position());
-    _viewBox = CameraExtensions::GetBounds(*_camera, centre);
     _innerBounds = CameraExtensions::GetBounds(*_camera, centre, _innerOffset);
     _outerBounds = CameraExtensions::GetBounds(*_camera, centre, _outerOffset);
+    _keptFree = SpawnBoundsUtils::ClampMax(CameraExtensions::GetBounds(*_camera, centre), _innerBounds);
     Confine(_innerBounds, _outerBounds);
 }
 
@@ -61,12 +61,12 @@ Vector3 TransformSpawnBoundsProvider::DrawPosition(BoundsZone zone) const {
     constexpr int drawsInZone = 4, draws = 64;  // in a corner of an arena, five sides of eight lie in view
     constexpr int sides = static_cast<int>(BoundsZone::Center);
 
-    const Vector3 centre = _viewBox.Centre.Flat();
+    const Vector3 centre = _keptFree.Centre.Flat();
     Vector3 farthest = centre;
     for (int draw = 0; draw < draws; ++draw) {
         if (draw >= drawsInZone) zone = static_cast<BoundsZone>(ToInt(Random::Value() * sides) % sides);
         const Vector3 point = ISpawnBoundsProvider::DrawPosition(zone);
-        if (!_viewBox.Contains(point)) return point;
+        if (!_keptFree.Contains(point)) return point;
         if (Distance(point, centre) > Distance(farthest, centre)) farthest = point;
     }
     return farthest;

@@ -46,7 +46,7 @@ public:
     const Bounds& InnerBounds() const final { return _innerBounds; }
     const Bounds& OuterBounds() const final { return _outerBounds; }
     /// Near a wall and beside a corridor the band runs through the picture. A point there is drawn again, in the end
-    /// from any side; if all lie in view, the farthest is taken.
+    /// from any side; if all lie in view, the farthest is taken. A band whose offsets put it in view stays there.
     Vector3 DrawPosition(BoundsZone zone) const final;
     void OnUpdate(float deltaTime) final;
 
@@ -59,7 +59,7 @@ private:
     Ref<Camera> _camera;
     Vector2 _innerOffset;
     Vector2 _outerOffset;
-    Bounds _viewBox;
+    Bounds _keptFree;  // what is in view, as far as the offsets leave it free
     Bounds _innerBounds;
     Bounds _outerBounds;
 };

@@ -61,6 +61,16 @@ TEST_F(ViewBoxes, NobodyAppearsBesideAHeroAtTheWall) {
     for (int draw = 0; draw < 500; ++draw) ASSERT_GT(Distance(band.DrawPosition(BoundsZone::Top), hero.Position()), 17);
 }
 
+TEST_F(ViewBoxes, ABandThatIsMeantToLieInViewKeepsToItsSide) {
+    TransformSpawnBoundsProvider open(hero, camera, {-6, -6}, {-4, -4});
+    ClampedBoundsProvider walled({{}, {50, 10, 50}}, hero, camera, {-6, -6}, {-4, -4});
+    TransformSpawnBoundsProvider* const bands[] = {&open, &walled};
+    for (TransformSpawnBoundsProvider* band : bands) {
+        band->OnUpdate(0);
+        for (int draw = 0; draw < 100; ++draw) ASSERT_GE(band->DrawPosition(BoundsZone::Top).z, 11.5f);
+    }
+}
+
 TEST_F(ViewBoxes, TakeTheSidesOfACorridor) {
     view.SetCorridorBounds({{1, 0, 0}, {7, 0, 0}});
     hero.SetPosition({4, 0, 100});
