@@ -11,11 +11,6 @@
 namespace Veskar::Mirel::Game::Enemies {
 namespace {
 
-/// Beside a state sequence, a mover is a choice.
-bool Walks(const Enemy& enemy) {
-    return !enemy.StateMachine() || enemy.Data().MoverData;
-}
-
 /// An enemy that cannot be made ready is not left standing about.
 template <class Prepare>
 void ReturnOnFailure(Enemy& enemy, Prepare prepare) {
@@ -41,7 +36,8 @@ Enemy* EnemySpawner::Spawn(EnemyData& data, const GameplaySequencing::IEnemyPhas
 
     ReturnOnFailure(*enemy, [&] {
         if (FSM::EnemyStateMachine* stateMachine = enemy->StateMachine()) stateMachine->Setup();
-        if (Walks(*enemy)) enemy->SetMover(enemy->Movers().GetProvider(phaseData, enemy->GetBody(), _prey, direction));
+        if (!enemy->StateMachine() || data.MoverData)
+            enemy->SetMover(enemy->Movers().GetProvider(phaseData, enemy->GetBody(), _prey, direction));
     });
     _enemies.Add(enemy);
     if (_telemetry) _telemetry->TrackEnemySpawn(data);
@@ -54,9 +50,10 @@ Enemy* EnemySpawner::Spawn(EnemyData& data, const std::vector<StaticDrop>* drops
     if (!enemy) return nullptr;
 
     enemy->GetObject().SetActive(isEnabled);
+    if (enemy->StateMachine()) return enemy;
+
     ReturnOnFailure(*enemy, [&] {
-        if (Walks(*enemy))
-            enemy->SetMover(enemy->Movers().GetProvider(enemy->GetBody(), {targets, _prey.PlayerMovementSpeed}));
+        enemy->SetMover(enemy->Movers().GetProvider(enemy->GetBody(), {targets, _prey.PlayerMovementSpeed}));
     });
     return enemy;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 // One kind of enemy, authored under "Data/Enemy". It has a mover and a way to hurt, or a sequence of states, beside
-// which a mover lets it walk. The class of each choice, its "$type", selects the code that carries it out.
+// which a mover lets a phase's enemy walk. The class of each choice, its "$type", selects the code that carries it out.
 
 #include <memory>
 #include <string>

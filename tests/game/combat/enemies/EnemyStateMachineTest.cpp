@@ -81,14 +81,14 @@ TEST(EnemyStateMachine, BeginsEachLifeInItsFirstStateAndWindsUpAnew) {
     EXPECT_EQ(ShotsWithin(field, enemy, 0.2).first, 1);
 }
 
-TEST(EnemyStateMachine, ASpitterWalksIntoRangeAndSoItDoesAsABoss) {
+TEST(EnemyStateMachine, ASpitterWalksIntoRangeButNotAsABoss) {
     EnemyField field;
     EnemyData& data = field.Shipped("Spitter");
     const Enemy& spitter = field.Spawn(data, {15, 0, 0});
     const Enemy& boss = *Ref(field.Spawner.Spawn(data, nullptr, {-15, 0, 0}, data.Layer, true, field.Targets));
     field.Run(8);
     EXPECT_NEAR(spitter.Position().Length(), 6, 0.5f);
-    EXPECT_NEAR(boss.Position().Length(), 6, 0.5f);
+    EXPECT_EQ(boss.Position(), Vector3(-15, 0, 0));
 }
 
 TEST(EnemyStateMachine, HasEachWeaponOnceInEveryLife) {
