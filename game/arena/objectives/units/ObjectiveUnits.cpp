@@ -91,6 +91,7 @@ void ObjectiveUnitWithHealth::OnNext(const DamageObserverParams& hit) {
 
 void ObjectiveUnitWithHealth::OnNext(const DestroyObserverParams&) {
     SetExposed(false);
+    if (!_destroyVfx) Log::Warning("No destroy vfx for: " + Name());
     PlayEffect(_destroyVfx, GetTransform().Position());
     GetObject().Destroy();
 }
@@ -106,7 +107,7 @@ const Template* ObjectiveUnitWithHealth::LoadEffect(const std::string& path, con
 }
 
 void ObjectiveUnitWithHealth::PlayEffect(const Template* effect, Vector3 position) {
-    if (!effect) return;  // which was told when the unit was made
+    if (!effect) return;  // told when the unit was made: to tell of it at each hit would flood the log
     VfxTrigger::Play(*effect, {.Position = position, .Seconds = k_effectSeconds});
 }
 

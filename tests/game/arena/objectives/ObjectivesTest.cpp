@@ -87,6 +87,21 @@ TEST(Nest, IsMetWhenTheLastCountedUnitFalls) {
     EXPECT_EQ(field.PanelText("Info"), "2/2");
 }
 
+TEST(Nest, TellsOfMissingEffectsWhenAUnitIsMadeAndWhenItFallsButNotAtEachHit) {
+    ObjectiveField field;
+    Author("NestObjectiveData", Marker("A"),
+           Record("A", "UnitWithHealthData", R"("OverrideVfx": true, "HitVfx": "", "DeathVfx": "",)"));
+    field.ExpectWarning("vfx");
+    field.Place("Goal");
+    field.Start();
+    EXPECT_EQ(field.CountLogged("vfx"), 2);
+
+    for (int hit = 0; hit < 5; ++hit) field.UnitAt("A").Receive(1, nullptr, {});
+    EXPECT_EQ(field.CountLogged("vfx"), 2);
+    field.Kill("A");
+    EXPECT_EQ(field.CountLogged("No destroy vfx for: A"), 1);
+}
+
 TEST(Nest, LeavesItsSceneryBehindAndSkipsWhatIsGone) {
     ObjectiveField field;
     Author("NestObjectiveData",
