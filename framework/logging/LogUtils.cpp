@@ -4,7 +4,9 @@
 #include <cstdio>
 #include <fstream>
 #include <mutex>
+#include <unordered_set>
 
+#include "engine/base/Global.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 
@@ -64,6 +66,13 @@ std::string Line(std::string_view message, const Log::Place& caller) {
 
 void LogUtils::DebugLog(std::string_view message, Log::Place caller) {
     Log::Info(Line(message, caller), nullptr, caller);
+}
+
+void LogUtils::DebugLogOnce(std::string_view message, Log::Place caller) {
+    struct Written {
+        std::unordered_set<std::string> Lines;
+    };
+    if (Global<Written>().Lines.emplace(message).second) DebugLog(message, caller);
 }
 
 void LogUtils::WarningLog(std::string_view message, Log::Place caller) {

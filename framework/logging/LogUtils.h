@@ -15,6 +15,8 @@ namespace Veskar::Framework::Logging {
 class LogUtils {
 public:
     static void DebugLog(std::string_view message, Log::Place caller = Log::Place::current());
+    /// Only if it has not written this very line before: for what is asked in every frame. Main thread only.
+    static void DebugLogOnce(std::string_view message, Log::Place caller = Log::Place::current());
     static void WarningLog(std::string_view message, Log::Place caller = Log::Place::current());
     static void ErrorLog(std::string_view message, Log::Place caller = Log::Place::current());
     /// Without arguments: the exception that is being caught.

@@ -74,7 +74,7 @@ bool TutorialService::TryStartTutorial(FeatureType feature) {
 bool TutorialService::IsCompleted(FeatureType feature) const {
     const std::string key = SeenKey(feature);
     const std::optional<bool> isSeen = _accountService.ActiveAccount()->Bools().TryGetValue(key);
-    if (!isSeen) LogUtils::DebugLog("No saved seen value for tutorial: " + key);
+    if (!isSeen) LogUtils::DebugLogOnce("No saved seen value for tutorial: " + key);
     return isSeen.value_or(false);
 }
 

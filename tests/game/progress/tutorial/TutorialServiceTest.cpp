@@ -191,6 +191,8 @@ TEST_F(Tutorials, OneThatCannotBeginOrLosesItsCanvasBlocksNoOther) {
     EXPECT_FALSE(Service().IsTutorialActive());
     EXPECT_TRUE(Service().TryStartTutorial(Merge));
     EXPECT_FALSE(Service().IsCompleted(Gear));
+    EXPECT_EQ(_world.CountLogged("No saved seen value for tutorial: Gear_TutorialSeen"), 1)
+        << "it is asked every frame";
 }
 
 }  // namespace
