@@ -1,7 +1,10 @@
 #include "framework/flow/FlowState.h"
 
+#include "engine/base/Casts.h"
 #include "engine/reflect/TypeInfo.h"
+#include "framework/flow/FlowMessages.h"
 #include "framework/flow/LifecycleRequests.h"
+#include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Flow {
 
@@ -92,6 +95,12 @@ void FlowState::ProcessMessages() {
         }
         if (result == ProcessResult::OK_ActionedExclusive) break;
     }
+}
+
+FlowState::ProcessResult FlowState::ProcessMessage(const IFlowMessage& message) {
+    if (IsDevelopmentBuild && As<InputFlowMessage>(&message))
+        Logging::LogUtils::DebugLogOnce(Format("{0} has no answer to the input \"{1}\"", Name(), message.AsString()));
+    return ProcessResult::OK_Ignored;
 }
 
 void FlowState::Update() {

@@ -94,7 +94,8 @@ protected:
     /// Hands the queued messages to `ProcessMessage`, up to the first that is actioned exclusively or moves the state
     /// on: whoever closes, or opens something above, hears no more of that frame.
     virtual void ProcessMessages();
-    virtual ProcessResult ProcessMessage(const IFlowMessage&) { return ProcessResult::OK_Ignored; }
+    /// Whoever overrides it leaves to the base what he has no answer for: a development build notes such an input.
+    virtual ProcessResult ProcessMessage(const IFlowMessage& message);
 
     /// Ends the request under way with an error: for a stage that finds it cannot complete.
     void FailTransition(const std::string& reason);

@@ -63,7 +63,7 @@ FSConsentPopup::ProcessResult FSConsentPopup::ProcessMessage(const Flow::IFlowMe
         _consentService.SetConsentStatus(ConsentStatus::Accepted);
         if (_stack) _stack->Pop();
     } else {
-        return ProcessResult::OK_Ignored;
+        return FSBase::ProcessMessage(message);
     }
     return ProcessResult::OK_ActionedExclusive;
 }

@@ -1,5 +1,7 @@
 #include "engine/base/Casts.h"
 #include "engine/input/Input.h"
+#include "framework/flow/FSBase.h"
+#include "framework/flow/FlowStack.h"
 #include "framework/flow/views/FIButton.h"
 #include "framework/flow/views/FIToggle.h"
 #include "framework/flow/views/SceneObjectViews.h"
@@ -77,6 +79,19 @@ TEST_F(Inputs, AShortcutPressesOnlyAnInteractiveButton) {
     Input::Feed(KeyEvent{Key::Space});
     world.RunFrames(3);
     EXPECT_THAT(sent, ElementsAre("Jump"));
+}
+
+TEST_F(Inputs, OneThatItsScreenDoesNotAnswerIsNotedOnce) {
+    FlowStack stack;
+    const auto popup = std::make_shared<FSBase>();
+    stack.Push(popup);
+    for (int press = 0; press < 2; ++press) {
+        popup->ReceiveMessage(std::make_shared<FIButton::ButtonPressedMessage>(AddButton("Clsoe")));
+        popup->ReceiveMessage(std::make_shared<StringFlowMessage>("GameUI"));
+        stack.Update();
+    }
+    EXPECT_EQ(world.CountLogged("FSBase has no answer to the input \"Clsoe\""), IsDevelopmentBuild);
+    EXPECT_EQ(world.Entries().size(), IsDevelopmentBuild);
 }
 
 TEST_F(Inputs, AViewCopesWithInputsThatComeAndGo) {
