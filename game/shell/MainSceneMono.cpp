@@ -121,6 +121,15 @@ void MainSceneMono::OpenMenu(GameAccount& account) {
     _backgroundMusic->PlaySfx();
 
     account.ArenaAccountProgression.SetCurrentlySelectedArenaToLastPlayed();
+    Stack().FlowStackTopStateChangedEvent.Subscribe(this, &MainSceneMono::ReopenMenuIfEmpty);
+    Stack().Push(CreateScreen(MenuScreen::Arena));
+}
+
+void MainSceneMono::ReopenMenuIfEmpty(const Framework::Flow::IFlowState* top) {
+    const bool wasEmpty = std::exchange(_isEmpty, !top);
+    if (top || wasEmpty) return;  // a menu that fails as well is not tried for ever
+
+    _mainSceneCameraController->SetArenaView();
     Stack().Push(CreateScreen(MenuScreen::Arena));
 }
 

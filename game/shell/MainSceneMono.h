@@ -43,6 +43,8 @@ private:
     /// With the levels of the active account applied.
     Squads::Upgrades::SquadUpgradeService& GetSquadUpgradeService() const;
     void OpenMenu(GameAccount& account);
+    /// When a screen has failed to open in place of the last one.
+    void ReopenMenuIfEmpty(const Framework::Flow::IFlowState* top);
     /// Null when the player is to choose. Throws `FileNotFoundError` for one that will not open.
     GameplaySequencing::ArenaData* ArenaWithoutMenu(const GameAccount& account) const;
     void GoStraightInto(GameplaySequencing::ArenaData& arena, GameAccount& account);
@@ -56,6 +58,7 @@ private:
     Ref<BannerResponseHandler> _bannerResponseHandler;
     Squads::SquadUpgradeGlobalData* _squadUpgradeGlobalData = nullptr;
     std::optional<MainMenuSceneServices> _services;
+    bool _isEmpty = true;
 
     ORVANE_MEMBERS(MainSceneMono, (SceneMono), _backgroundMusic, _mainSceneCameraController, _gameTransitionData,
                    _arenaProgressionData, _priorityPopupOrderData, _collectionParticleHandler, _bannerResponseHandler,

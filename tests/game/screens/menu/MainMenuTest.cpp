@@ -13,11 +13,13 @@
 #include "game/combat/weapons/data/WeaponData.h"
 #include "game/economy/account/ArenaAccountProgression.h"
 #include "game/economy/account/UnlockedFeaturesState.h"
+#include "game/economy/gear/GearGlobalData.h"
 #include "game/economy/gear/GearService.h"
 #include "game/progress/arenas/ArenaProgressionData.h"
 #include "game/progress/rating/RateAppGameService.h"
 #include "game/progress/telemetry/AnalyticsService.h"
 #include "game/progress/telemetry/ArenaTelemetry.h"
+#include "game/screens/menu/FMMainMenu.h"
 #include "game/screens/menu/MainSceneCameraController.h"
 #include "game/screens/widgets/BannerResponse.h"
 #include "game/shell/MainSceneMono.h"
@@ -56,6 +58,28 @@ SceneObject& InScene(std::string_view root, std::string_view path) {
         if (canvas->Name() == root) return *Ref(canvas->GetObject().FindChild(path));
     }
     throw std::logic_error("no such canvas");
+}
+
+TEST(MainMenu, OpensAgainInPlaceOfAScreenThatFailsButNotForEver) {
+    const Phone phone;
+    MenuWorld game(phone);
+    Assets::Require<GearGlobalData>(GearGlobalData::DefaultPath).LevelUpCosts.clear();
+    for (int failures = 1; failures <= 2; ++failures) {
+        ASSERT_TRUE(Follows(game, "tap Gear \n wait 0.2 \n tap Settings \n tap Close \n wait FSMainMenu"));
+        EXPECT_EQ(game.CountLogged("Swap failed in FSGearScreen: Gear has no level-up costs"), failures);
+    }
+    game.ExpectError("Swap failed");
+
+    Framework::Flow::Mono::SceneMono::Instance()->Stack().FlowStateFSMChangedEvent.Subscribe(
+        [](const Framework::Flow::IFlowState&, Framework::Flow::FlowStateFSMStateEnum stage) {
+            if (stage != Framework::Flow::FlowStateFSMStateEnum::Unattached) return;
+            for (FMMainMenu* screen : Scenes::FindComponents<FMMainMenu>(Include::Inactive))
+                screen->GetObject().Destroy();
+        });
+    game.Send("Gear");
+    game.Run(1);
+    EXPECT_EQ(game.CountLogged("Push failed in FSMainMenu"), 1);
+    game.ExpectError("Push failed");
 }
 
 TEST(MainMenu, PlayPaysOnceAndEntersTheArenaShownWhenTheCrewHasLeft) {
