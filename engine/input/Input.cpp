@@ -16,7 +16,7 @@ namespace {
 
 using KeySet = std::bitset<KeyCodeLimit>;
 
-/// Pixels within which a finger still counts as resting.
+/// Units within which a finger still counts as resting: none is ever quite still.
 constexpr float k_restingMovement = 20;
 
 bool IsKnown(Key key) {
@@ -27,17 +27,22 @@ bool Holds(const KeySet& keys, Key key) {
     return IsKnown(key) && keys[static_cast<size_t>(key)];
 }
 
-/// Without multi-touch, one that came down beside another.
-struct IgnoredFinger {
+/// One that is down, whether it counts or not.
+struct Finger {
     Vector2 PressPosition;
     Vector2 Position;
+    bool HasDragged = false;
+    bool IsLoose = false;  // see `LoosenTouches`
+
+    bool KeepsHold() const { return HasDragged && !IsLoose; }
 };
 
 /// Each `Apply` lets one event take effect, or says false when it would hide an earlier change of this frame.
 struct InputState {
     std::deque<InputEvent> Waiting;
     std::vector<Touch> Touches;
-    std::map<int, IgnoredFinger> Ignored;
+    std::map<int, Finger> Fingers;
+    float PixelsPerUnit = 1;
     Mouse Pointer;
     KeySet Held, WentDown, WentUp, Struck;
     std::array<float, 2> Stick{};
@@ -60,15 +65,17 @@ struct InputState {
         const auto touch = std::ranges::find(Touches, event.Finger, &Touch::Finger);
         if (touch == Touches.end()) {
             if (event.Phase == TouchPhase::Began) return Begin(event);
-            FollowIgnored(event);
+            Follow(event, /*counts=*/false);
             return true;
         }
         if (touch->Phase == TouchPhase::Began || touch->IsOver()) return false;
         if (event.Phase == TouchPhase::Began) {
             // Its end never came: the old touch is cancelled, and the new one begins in the next frame.
             touch->Phase = TouchPhase::Cancelled;
+            Fingers.erase(event.Finger);
             return false;
         }
+        Follow(event, /*counts=*/true);
         touch->Movement += event.Position - touch->Position;
         touch->Position = event.Position;
         touch->Phase = event.Phase;
@@ -76,35 +83,49 @@ struct InputState {
     }
 
     bool Begin(const TouchEvent& event) {
-        const bool counts = MultiTouch || Touches.empty();
-        if (!counts && Touches.front().IsOver()) return false;
-        Ignored.erase(event.Finger);
-        if (counts) {
-            Touches.push_back({event.Finger, TouchPhase::Began, event.Position});
-        } else {
-            Ignored[event.Finger] = {event.Position, event.Position};
+        const bool counts = !IgnoresNewTouches();
+        if (counts && !MultiTouch && !Touches.empty()) {
+            CancelResting();
+            return false;
         }
+        Fingers[event.Finger] = {event.Position, event.Position};
+        if (counts) Touches.push_back({event.Finger, TouchPhase::Began, event.Position});
         return true;
     }
 
-    void FollowIgnored(const TouchEvent& event) {
-        if (event.Phase != TouchPhase::Moved) {
-            Ignored.erase(event.Finger);
-        } else if (const auto finger = Ignored.find(event.Finger); finger != Ignored.end()) {
-            finger->second.Position = event.Position;
-        }
+    void Follow(const TouchEvent& event, bool counts) {
+        const auto found = Fingers.find(event.Finger);
+        if (found == Fingers.end()) return;
+        Finger& finger = found->second;
+        finger.Position = event.Position;
+        // Who steers may pass where he began. A palm that has swayed and is back there has done nothing.
+        const bool isAway = Distance(finger.Position, finger.PressPosition) > k_restingMovement * PixelsPerUnit;
+        finger.HasDragged = isAway || (counts && finger.HasDragged);
+        if (event.Phase == TouchPhase::Ended || event.Phase == TouchPhase::Cancelled) Fingers.erase(found);
     }
 
-    /// Once no other is down. One that merely rests stays out: it would stand in the way of the next press.
-    void LetIgnoredTakeOver() {
-        const auto finger = std::ranges::find_if(Ignored, [](const auto& it) {
-            return Distance(it.second.Position, it.second.PressPosition) > k_restingMovement;
+    bool IgnoresNewTouches() const {
+        if (MultiTouch || Touches.empty()) return false;
+        const auto finger = Fingers.find(Touches.front().Finger);
+        return finger != Fingers.end() && finger->second.KeepsHold();
+    }
+
+    /// Done by the next frame, or by the one after that if the touch has only begun.
+    void CancelResting() {
+        Touch& touch = Touches.front();
+        if (touch.Phase != TouchPhase::Began && !touch.IsOver()) touch.Phase = TouchPhase::Cancelled;
+    }
+
+    /// One that merely rests stays out: nobody steers with it.
+    void LetDragTakeOver() {
+        const auto found = std::ranges::find_if(Fingers, [this](const auto& it) {
+            return it.second.KeepsHold() && !std::ranges::count(Touches, it.first, &Touch::Finger);
         });
-        if (!Touches.empty() || finger == Ignored.end()) return;
-        const auto& [id, drag] = *finger;
-        Touches.push_back({.Finger = id, .Position = drag.PressPosition, .TakesOver = true});
-        Waiting.push_front(TouchEvent{id, TouchPhase::Moved, drag.Position});
-        Ignored.erase(finger);
+        if (found == Fingers.end() || IgnoresNewTouches()) return;
+        if (!Touches.empty()) return CancelResting();
+        const auto& [id, finger] = *found;
+        Touches.push_back({.Finger = id, .Position = finger.PressPosition, .TakesOver = true});
+        Waiting.push_front(TouchEvent{id, TouchPhase::Moved, finger.Position});
     }
 
     bool Apply(const MouseEvent& event) {
@@ -173,6 +194,18 @@ bool Input::IsMultiTouchEnabled() {
     return State().MultiTouch;
 }
 
+bool Input::IgnoresNewTouches() {
+    return State().IgnoresNewTouches();
+}
+
+void Input::LoosenTouches() {
+    for (auto& [id, finger] : State().Fingers) finger.IsLoose = true;
+}
+
+void Input::RenewTouches() {
+    for (auto& [id, finger] : State().Fingers) finger = {finger.Position, finger.Position};
+}
+
 float Input::AxisValue(Axis axis) {
     const bool lettersSteer = !Global<DebugKeys>().AreOn && !IsTyping();
     const auto isHeld = [&](Key arrow, Key letter) { return IsKeyHeld(arrow) || (lettersSteer && IsKeyHeld(letter)); };
@@ -213,7 +246,7 @@ void Input::Feed(InputEvent event) {
 void Input::ReleaseAll() {
     InputState& state = State();
     state.Waiting.clear();
-    state.Ignored.clear();
+    state.Fingers.clear();
     for (const Touch& touch : state.Touches) Feed(TouchEvent{touch.Finger, TouchPhase::Cancelled, touch.Position});
     if (state.Pointer.IsHeld) Feed(MouseEvent{MouseAction::Cancel, state.Pointer.Position});
     for (int code = 0; code < KeyCodeLimit; ++code) {
@@ -223,10 +256,11 @@ void Input::ReleaseAll() {
     Feed(AxisEvent{Axis::Vertical, 0});
 }
 
-void Input::BeginFrame() {
+void Input::BeginFrame(float pixelsPerUnit) {
     InputState& state = State();
+    state.PixelsPerUnit = pixelsPerUnit;
     state.ForgetLastFrame();
-    state.LetIgnoredTakeOver();
+    state.LetDragTakeOver();
     const auto apply = [&](const auto& event) { return state.Apply(event); };
     while (!state.Waiting.empty() && std::visit(apply, state.Waiting.front())) state.Waiting.pop_front();
 }

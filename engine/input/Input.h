@@ -19,7 +19,7 @@ struct Touch {
     TouchPhase Phase = TouchPhase::Began;
     Vector2 Position;
     Vector2 Movement;  // since the last frame
-    /// It came down beside another, which has lifted since (see `SetMultiTouchEnabled`).
+    /// It was down before, beside another that counted (see `SetMultiTouchEnabled`).
     bool TakesOver = false;
 
     bool IsOver() const { return Phase == TouchPhase::Ended || Phase == TouchPhase::Cancelled; }
@@ -43,10 +43,18 @@ const Mouse& GetMouse();
 /// The touches, and the mouse while its button is held.
 int PressCount();
 
-/// Switched off, a finger that comes down beside another is ignored. Once that has lifted it takes over, and begins
-/// only then, unless it merely rests on the screen.
+/// Switched off, one finger counts at a time. One that drags keeps its hold until it lifts, and others are ignored. One
+/// that has only rested since it came down, as a palm at the edge does, is cancelled when another comes down or drags.
+/// An ignored finger that drags takes over as soon as it may, and begins only then.
 void SetMultiTouchEnabled(bool enabled);
 bool IsMultiTouchEnabled();
+/// Because one keeps its hold.
+bool IgnoresNewTouches();
+
+/// Another screen is there. Who is down has pressed for the last one, and gives way to the next press even if he drags.
+void LoosenTouches();
+/// The game goes on. Who is down may steer from where he is, as if he had come down just now.
+void RenewTouches();
 
 /// In -1..1, from the arrow keys and W, A, S, D (see `DebugKeys`), or else a left stick; right and up are positive.
 float AxisValue(Axis axis);
@@ -66,8 +74,8 @@ void Feed(InputEvent event);
 /// Cancels every press, and lets go of keys and stick: their ends would not reach a window without focus.
 void ReleaseAll();
 
-/// Lets what was fed take effect. The world calls it first thing in a frame.
-void BeginFrame();
+/// Lets what was fed take effect. The world calls it first thing in a frame. A unit is that of the widgets.
+void BeginFrame(float pixelsPerUnit = 1);
 
 }  // namespace Input
 

@@ -20,6 +20,7 @@
 #include "engine/render/Types.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Types.h"
 #include "engine/ui/UiSystem.h"
 
@@ -72,7 +73,7 @@ void World::RunFrame() {
     // News from outside.
     if (Clock::IsVirtual()) MainThread::AwaitOutsideWorld(Clock::VirtualFrameLength());
     Clock::BeginFrame();
-    Input::BeginFrame();
+    Input::BeginFrame(Canvas::PixelsPerUnit());
     MainThread::RunPosted();
     ResumeDueTasks();
     Global<UiSystem>().SendPointerEvents();

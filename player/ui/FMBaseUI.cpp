@@ -1,5 +1,6 @@
 #include "player/ui/FMBaseUI.h"
 
+#include "engine/input/Input.h"
 #include "player/animation/AnimationFSMMono.h"
 #include "player/ui/FirstGlance.h"
 
@@ -69,6 +70,11 @@ void FVBaseUI::AwaitFirstGlance() {
     if (!glance) return;
     glance->Restart();
     HoldBackInputs(true);
+}
+
+void FVBaseUI::OnInputStateChanged() {
+    FVMonoBase::OnInputStateChanged();
+    Input::LoosenTouches();
 }
 
 FirstGlance* FVBaseUI::GetFirstGlance() const {

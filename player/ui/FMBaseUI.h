@@ -58,6 +58,7 @@ protected:
     void StateEntry_Dismissing() override;
     void StateUpdate_Dismissing() override;
     void StateExit_Dismissing() override;
+    void OnInputStateChanged() override;
 
     /// Whoever puts other things on offer calls it: they are to be seen before they can be pressed (see `FirstGlance`).
     void AwaitFirstGlance();

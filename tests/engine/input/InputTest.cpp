@@ -7,8 +7,8 @@ namespace Orvane {
 namespace {
 
 /// "0B 1S": each finger with the first letter of its phase.
-std::string TouchesOfNextFrame() {
-    Input::BeginFrame();
+std::string TouchesOfNextFrame(float pixelsPerUnit = 1) {
+    Input::BeginFrame(pixelsPerUnit);
     std::string text;
     for (const Touch& touch : Input::Touches())
         text += (text.empty() ? "" : " ") + std::to_string(touch.Finger) + "BMSEC"[static_cast<int>(touch.Phase)];
@@ -29,22 +29,70 @@ TEST(Input, ATouchShorterThanAFrameIsSeenBeginningAndEnding) {
     EXPECT_EQ(TouchesOfNextFrame(), "");
 }
 
-TEST(Input, ASecondFingerCountsOnlyWithMultiTouch) {
+/// What a finger does, and the touches of each frame that follows.
+struct Act {
+    int Finger;
+    TouchPhase Phase;
+    float X;
+    std::vector<const char*> Frames;
+};
+
+void ExpectStory(const std::vector<Act>& story, float pixelsPerUnit = 1) {
+    for (std::size_t act = 0; act < story.size(); ++act) {
+        Input::Feed(TouchEvent{story[act].Finger, story[act].Phase, {story[act].X, 0}});
+        for (const char* touches : story[act].Frames) EXPECT_EQ(TouchesOfNextFrame(pixelsPerUnit), touches) << act;
+    }
+}
+
+TEST(Input, ASecondFingerCountsOnlyWithMultiTouchWhileTheFirstDrags) {
+    using enum TouchPhase;
     for (const bool multiTouch : {true, false}) {
         TestWorld world;
         Input::SetMultiTouchEnabled(multiTouch);
-        Input::Feed(TouchEvent{1, TouchPhase::Began});
-        Input::Feed(TouchEvent{0, TouchPhase::Began});
-        EXPECT_EQ(TouchesOfNextFrame(), multiTouch ? "1B 0B" : "1B");
-
-        Input::Feed(TouchEvent{0, TouchPhase::Moved, {1, 1}});
-        EXPECT_EQ(TouchesOfNextFrame(), multiTouch ? "1S 0M" : "1S");
-
-        Input::Feed(TouchEvent{1, TouchPhase::Ended});
-        Input::Feed(TouchEvent{2, TouchPhase::Began});
-        EXPECT_EQ(TouchesOfNextFrame(), multiTouch ? "1E 0S 2B" : "1E");
-        EXPECT_EQ(TouchesOfNextFrame(), multiTouch ? "0S 2S" : "2B");
+        ExpectStory({{1, Began, 0, {"1B"}}, {1, Moved, 50, {"1M"}}, {1, Moved, 1, {"1M"}}});
+        EXPECT_EQ(Input::IgnoresNewTouches(), !multiTouch);
+        ExpectStory({{0, Began, 0, {multiTouch ? "1S 0B" : "1S"}},
+                     {0, Moved, 1, {multiTouch ? "1S 0M" : "1S"}},
+                     {1, Ended, 1, {}},
+                     {2, Began, 0, {multiTouch ? "1E 0S 2B" : "1E", multiTouch ? "0S 2S" : "2B"}}});
     }
+}
+
+TEST(Input, WithoutMultiTouchWhoRestsGivesWayToAPressOrADrag) {
+    using enum TouchPhase;
+    for (const float pixelsPerUnit : {1.f, 3.f}) {
+        TestWorld world;
+        Input::SetMultiTouchEnabled(false);
+        const float tremble = 15 * pixelsPerUnit;
+        ExpectStory({{0, Began, 0, {"0B"}},
+                     {0, Moved, tremble, {"0M"}},
+                     {1, Began, 300, {"0C", "1B"}},
+                     {2, Began, 600, {"1C", "2B", "2S"}},
+                     {0, Moved, -2 * tremble, {"2S", "2C", "0B", "0M"}},
+                     {3, Began, 300, {"0S"}},
+                     {3, Moved, 300 + 2 * tremble, {"0S"}},
+                     {3, Moved, 300 + tremble, {"0S"}},
+                     {0, Ended, 0, {"0E", ""}},
+                     {3, Ended, 300, {""}}},
+                    pixelsPerUnit);
+    }
+}
+
+TEST(Input, WithoutMultiTouchWhoWasDownWhenAScreenOpenedGivesWayUntilThatHasGone) {
+    using enum TouchPhase;
+    TestWorld world;
+    Input::SetMultiTouchEnabled(false);
+    ExpectStory({{0, Began, 0, {"0B"}}, {0, Moved, 100, {"0M"}}});
+    Input::LoosenTouches();
+    ExpectStory({{0, Moved, 200, {"0M"}},
+                 {1, Began, 600, {"0C", "1B"}},
+                 {0, Moved, 300, {"1S", "1S"}},
+                 {1, Ended, 600, {"1E", ""}},
+                 {0, Moved, 400, {"", ""}}});
+    Input::RenewTouches();
+    ExpectStory({{0, Moved, 450, {"", "0B"}}});
+    EXPECT_EQ(Input::Touches()[0].Position, Vector2(400, 0));
+    ExpectStory({{1, Began, 600, {"0M", "0S"}}});
 }
 
 TEST(Input, WithoutMultiTouchADraggingFingerTakesOverFromOneThatLifts) {
@@ -52,12 +100,12 @@ TEST(Input, WithoutMultiTouchADraggingFingerTakesOverFromOneThatLifts) {
         TestWorld world;
         Input::SetMultiTouchEnabled(false);
         const TouchEvent drag{1, TouchPhase::Moved, {300, 150}};
-        Input::Feed(TouchEvent{0, TouchPhase::Began});
+        ExpectStory({{0, TouchPhase::Began, 0, {"0B"}}, {0, TouchPhase::Moved, 50, {"0M"}}});
         Input::Feed(TouchEvent{1, TouchPhase::Began, {300, 100}});
         Input::Feed(TouchEvent{2, TouchPhase::Began, {500, 100}});
         Input::Feed(TouchEvent{2, TouchPhase::Moved, {503, 99}});
         if (dragsBefore) Input::Feed(drag);
-        EXPECT_EQ(TouchesOfNextFrame(), "0B");
+        EXPECT_EQ(TouchesOfNextFrame(), "0S");
 
         Input::Feed(TouchEvent{0, TouchPhase::Ended});
         EXPECT_EQ(TouchesOfNextFrame(), "0E");

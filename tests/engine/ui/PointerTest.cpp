@@ -97,9 +97,10 @@ TEST_F(Pointers, AFingerThatTakesOverSteersButPressesNoButton) {
     Input::SetMultiTouchEnabled(false);
     for (const Vector2 place : {k_screenCentre, Vector2{100, 100}}) {
         world.Finger(TouchPhase::Began, {600, 100});
+        world.Finger(TouchPhase::Moved, {600, 150});
         world.Finger(TouchPhase::Began, place, 1);
         world.Finger(TouchPhase::Moved, place + Vector2{0, 25}, 1);
-        world.Finger(TouchPhase::Ended, {600, 100});
+        world.Finger(TouchPhase::Ended, {600, 150});
         world.RunFrames(2);
         world.Finger(TouchPhase::Ended, place, 1);
     }
