@@ -19,10 +19,6 @@ float Share(float part, float whole) {
     return whole > 0 ? part / whole : 0;
 }
 
-int RoundedUp(float amount) {
-    return CeilToInt(amount);
-}
-
 }  // namespace
 
 void ObjectiveProgressView::SetParentView(Framework::Flow::IFlowView* flowView) {
@@ -50,7 +46,8 @@ void ObjectiveProgressView::DoUpdate(int objective, const ObjectiveProgressParam
 
     const float amount = std::max(progress.Total - progress.Current, 0.f);
     _progressSliderImage->SetFill(Share(amount, progress.Total));
-    const std::pair count{RoundedUp(amount), RoundedUp(progress.Total)};
+    const double hair = 1e-6 * progress.Total;  // by which a strengthened king's health may miss a whole number
+    const std::pair count{CeilToInt(amount - hair), CeilToInt(progress.Total - hair)};
     if (std::exchange(_shownCount, count) != count) _infoText->SetText(Format("{0}/{1}", count.first, count.second));
 
     if (!std::exchange(_hasInitialised, true)) Send(ObjectiveMessage);
