@@ -59,8 +59,10 @@ Task<> DLCFileCatalog::LoadDLCManifest(std::shared_ptr<const IDLCManifestInterfa
 
 Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum) {
     YieldAlarmClock budget = StartBudget("DLCFileCatalog.LoadDLCManifest");
+    EntriesByOrigin moved;
+    for (const auto* entry : GetNewFilesInManifests(*manifest)) moved.emplace(FileLoader::OriginOf(entry), entry);
     co_await budget.IterateThroughYieldableCollection(_dlcFiles,
-                                                      [&](const auto& file) { KeepOrPurge(file, *manifest); });
+                                                      [&](const auto& file) { KeepOrPurge(file, *manifest, moved); });
 
     const FileLoader loader{
         .InstallFolderPath = GetInstallBaseFolderPath(),
@@ -89,8 +91,9 @@ Task<> DLCFileCatalog::ApplyManifest(std::shared_ptr<const IDLCManifestInterface
 }
 
 /// Also keeps a file that an earlier manifest had dropped, if it has not gone yet.
-void DLCFileCatalog::KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
-    const bool isDropped = !manifest.ContainsDLCFileManifest(file->SourceURL()) && !TryFollow(file, manifest);
+void DLCFileCatalog::KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest,
+                                 EntriesByOrigin& moved) {
+    const bool isDropped = !manifest.ContainsDLCFileManifest(file->SourceURL()) && !TryFollow(file, moved);
     if (isDropped == file->PurgeRequested()) return;
 
     DLCLog().VerboseFormat("[DLCService] {0} purge process for file '{1}'", isDropped ? "Starting" : "Cancelling",
@@ -98,12 +101,11 @@ void DLCFileCatalog::KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDL
     file->RequestUninstallAction(isDropped ? DLCFile::UninstallAction::Purge : DLCFile::UninstallAction::None);
 }
 
-bool DLCFileCatalog::TryFollow(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest) {
-    const auto newFiles = GetNewFilesInManifests(manifest);
-    const auto moved = std::ranges::find(newFiles, file->Origin(), FileLoader::OriginOf);
-    if (moved == newFiles.end()) return false;
+bool DLCFileCatalog::TryFollow(const std::shared_ptr<DLCFile>& file, EntriesByOrigin& moved) {
+    const auto entry = moved.extract(file->Origin());
+    if (!entry) return false;
 
-    file->SetSourceURL((*moved)->GetSourceURL());
+    file->SetSourceURL(entry.mapped()->GetSourceURL());
     _dlcFilesMapById.emplace(file->SourceURL(), file);
     return true;
 }

@@ -26,10 +26,14 @@ public:
     void CollectDLCFiles(std::optional<DLCFile::FSMState> state, std::vector<DLCFile*>& files) const override;
 
 private:
+    using EntriesByOrigin = std::unordered_multimap<std::string, const IDLCFileManifestInterface*>;
+
     Task<> ApplyManifest(std::shared_ptr<const IDLCManifestInterface> manifest, bool useChecksum);
-    void KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest);
-    /// For a file that the manifest names at another address, as when its signature is new.
-    bool TryFollow(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest);
+    /// `moved` holds what the manifest names at addresses that are new.
+    void KeepOrPurge(const std::shared_ptr<DLCFile>& file, const IDLCManifestInterface& manifest,
+                     EntriesByOrigin& moved);
+    /// For a file that has another address now, as when its signature is new. Takes the entry out.
+    bool TryFollow(const std::shared_ptr<DLCFile>& file, EntriesByOrigin& moved);
     void SaveOrigins();
     std::optional<std::string> FindNameOnDisk(const std::string& origin) const;
     std::string GetInstallBaseFolderPath() const;
