@@ -6,6 +6,7 @@
 #include "content/delivery/PriorityUtils.h"
 #include "content/dlc/ByteCounts.h"
 #include "content/dlc/IDLCService.h"
+#include "content/packs/Pack.h"
 #include "engine/net/Address.h"
 #include "framework/logging/LogUtils.h"
 
@@ -62,6 +63,8 @@ void BuiltInContentDownloader::OnDLCFileStateChanged(const std::string& key, Fil
     if (!pack) return;
 
     if (state == FileState::Installed) {
+        if (pack->Valid && !Pack(pack->Path).IsValid()) return _dlcService.GetDLCFile(key)->RejectInstallation();
+
         // Another version may be the one to ask for.
         const std::string requestKey = _catalogManager.TryGetRequestKeyForPack(pack->Name).value_or(key);
         if (_catalogManager.Ready()) _catalogManager.UpdateContentForPack({pack->Name, requestKey, pack->Path});

@@ -3,7 +3,8 @@
 // Packs over the files of the DLC service. The first game content manifest fills the catalogue, with the packs that
 // come over the air too, and later manifests add to it. Each file's address is its pack's request key. From then on a
 // pack is mounted as its file becomes `Installed`, before anybody hears of it, and unmounted before its files are
-// deleted. Of two files of one pack, the one that came over the air wins, from the start after its download.
+// deleted. A file that holds no readable pack has failed to install. Of two files of one pack, the one that came over
+// the air wins, from the start after its download.
 
 #include <map>
 

@@ -117,6 +117,11 @@ void DLCFile::OnInstallStarted(InstallationCompletedCallback onCompleted) {
     NextState(FSMState::Installing);
 }
 
+void DLCFile::RejectInstallation() {
+    if (IsIn(FSMState::Installed, "RejectInstallation", "installed"))
+        NextState(FSMState::CriticalError, ErrorType::InstallationFailure);
+}
+
 bool DLCFile::IsIn(FSMState expected, const char* call, const char* expectation) const {
     if (_state == expected) return true;
     DLCLog().ErrorFormat("[DLCService] DLCFile::{0}: The file '{1}' is not {2}. Current state {3}", call, IdForLog(),

@@ -119,6 +119,8 @@ public:
     void OnDownloadCompleted(DownloadResult result);
     /// The callback comes exactly once, however the installation ends.
     void OnInstallStarted(InstallationCompletedCallback onCompleted);
+    /// For whoever finds that he cannot use what was installed: the installation counts as failed.
+    void RejectInstallation();
 
 protected:
     struct Outcome {

@@ -45,9 +45,11 @@ std::optional<PackInfo> Pack::LoadPackInfo() const {
     }
     try {
         // Read as an asset is, so that one of absurd size is refused before it is in memory.
-        return PackInfoJsonReader().ReadPackInfo(OpenAssetFolder(_fileSystemPath)->Read(name).value_or(""));
-    } catch (const Error&) {
-        Logging::LogUtils::ErrorLog(Format("PackInfo file at {0} failed to deserialize", path));
+        PackInfo info = PackInfoJsonReader().ReadPackInfo(OpenAssetFolder(_fileSystemPath)->Read(name).value_or(""));
+        if (info.Name.empty()) throw Error("it has no name");
+        return info;
+    } catch (const Error& failure) {
+        Logging::LogUtils::ErrorLog(Format("PackInfo file at {0} failed to deserialize: {1}", path, failure.what()));
         return std::nullopt;
     }
 }
