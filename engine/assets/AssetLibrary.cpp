@@ -46,6 +46,17 @@ void ReadOverTemplate(AssetLibrary& library, JsonReader& reader, const std::stri
     reader.SetAuthoredFile(nullptr);
 }
 
+/// The last one counts, and whoever edits the first wonders why nothing changes.
+void ReportRepeatedMembers(AuthoredFile& file, JsonReader reader) {
+    std::vector<std::set<std::string_view>> objects;  // the members so far of each that is open
+    while (reader.Read()) {
+        if (reader.Token() == JsonToken::StartObject) objects.emplace_back();
+        if (reader.Token() == JsonToken::EndObject) objects.pop_back();
+        if (reader.Token() == JsonToken::PropertyName && !objects.back().insert(reader.Text()).second)
+            file.Report(reader.Line(), Format("\"{0}\" stands in this object already", reader.Text()));
+    }
+}
+
 /// That of the deepest part of the path which the file itself holds: the rest is missing, or comes from a template.
 int LineOf(JsonReader reader, std::string_view path) {
     int line = reader.Line();
@@ -123,10 +134,12 @@ std::optional<AssetLibrary::File> AssetLibrary::FindFile(const std::string& path
     return std::nullopt;
 }
 
-std::optional<AssetLibrary::Document> AssetLibrary::Parse(const File& file) const {
+std::optional<AssetLibrary::Document> AssetLibrary::Parse(const File& file) {
     const std::string name = _label + '/' + file.Name;
     try {
         Document document{name, JsonReader(file.Bytes)};
+        AuthoredFile authored(*this, name);
+        ReportRepeatedMembers(authored, document.Reader);
         document.Reader.Next();
         return document;
     } catch (const JsonSyntaxError& failure) {
@@ -279,7 +292,7 @@ bool AssetLibrary::Knows(std::string_view path) {
 
 std::optional<AssetLibrary::Document> AssetLibrary::OpenDocument(std::string_view path) {
     if (!IsProperAssetPath(path)) return std::nullopt;
-    for (const AssetLibrary* library : SearchOrder()) {
+    for (AssetLibrary* library : SearchOrder()) {
         if (const auto file = library->FindFile(std::string(path))) return library->Parse(*file);
     }
     return std::nullopt;

@@ -71,7 +71,7 @@ private:
 
     std::vector<AssetLibrary*> SearchOrder();
     std::optional<File> FindFile(const std::string& path) const;
-    std::optional<Document> Parse(const File& file) const;
+    std::optional<Document> Parse(const File& file);
     Asset* LoadFile(File file, std::string_view path);
     /// Null if it lacks what it needs.
     Asset* ReadAsset(JsonReader& reader, const std::string& file, std::string_view path, const TypeInfo* usualType);

@@ -163,7 +163,7 @@ Asset* LoadSpoilt(const std::string& kind, const std::string& original, const st
     return Assets::LoadAny("Wrong");
 }
 
-TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
+TEST(AuthoredData, SlipsAreToldOnLoading) {
     const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
         {"EnemyData", "Enemy/Runner", R"("ArtPath": "Prefabs/Enemies/Runer")",
          R"(:2: unknown asset "Prefabs/Enemies/Runer", did you)"},
@@ -184,6 +184,12 @@ TEST(AuthoredData, WrongPathsAndIndicesAreToldOnLoading) {
          R"(: "Index" -1 is not)"},
         {"ArenaData", "Arena/SeaFloor", R"("Enemies": [], "Sequence": [])", R"(: "EnemyIndex" 0 is not)"},
         {"DropSequenceData", "Arena/Drops/SeaFloor", R"("Drops": [])", R"(: "Index" 0 is not)"},
+        {"ArenaData", "Arena/SeaFloor", R"("Sequence": [{}, {"Timestamp": 60}, {"Timestamp": 30}])",
+         R"(: "Timestamp" 30 follows 60 (at Sequence[2]))"},
+        {"DropSequenceData", "Arena/Drops/SeaFloor", R"("Sequence": [{"Timestamp": 60}, {"Timestamp": 30}])",
+         R"(: "Timestamp" 30 follows 60 (at Sequence[1]))"},
+        {"RandomGearTable", "Gear/DropTables/A", R"("RandomGearData": {"MinLevel": 3, "MaxLevel": 2})",
+         R"(: "MinLevel" 3 is above "MaxLevel" 2)"},
     };
     for (const auto& [kind, original, members, warning] : cases) {
         TestWorld world({.Registrations = {RegisterAllTypes}});

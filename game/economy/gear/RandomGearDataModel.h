@@ -35,6 +35,9 @@ struct RandomGearDataModel {
 
 /// Odds with a path of their own, for the drops that share them.
 struct RandomGearTable : Asset {
+    /// Throws if its least level is above its greatest.
+    void OnLoaded() override;
+
     RandomGearDataModel RandomGearData;
 
     ORVANE_MEMBERS(RandomGearTable, (Asset), RandomGearData)

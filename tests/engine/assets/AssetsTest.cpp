@@ -104,6 +104,8 @@ TEST_F(AssetsTest, FaultsAreToldWithFileAndLineAndLoadingGoesOn) {
              R"(Brute.json:6: expected a reference)",
              R"(Brute.json:7: unknown Gait "Hopp", did you mean "Hop"?)",
              R"(Brute.json:7: no member of Gait has the value 7)",
+             R"(Brute.json:7: "Moves" stands in this object already)",
+             R"(Brute.json:8: "Moves" stands in this object already)",
          }) {
         World.ExpectWarning(warning);
     }

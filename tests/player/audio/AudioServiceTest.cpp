@@ -27,10 +27,11 @@ protected:
                         R"({ "$type": "AudioGroupData", "AudioMixerGroup": { "Name": "Solo" } })");
     }
 
-    static AudioData* Sound(const std::string& name, const std::string& members = "", const char* group = "SFX") {
-        Assets::AddFile("Audio/" + name + ".json",
-                        Format(R"({{ "$type": "AudioData", "AudioGroup": "@Audio/Groups/{0}", "Clip": "@Long", {1} }})",
-                               group, members));
+    static AudioData* Sound(const std::string& name, const std::string& members = "",
+                            const char* group = "Groups/SFX") {
+        Assets::AddFile(
+            "Audio/" + name + ".json",
+            Format(R"({{ "$type": "AudioData", "AudioGroup": "@Audio/{0}", "Clip": "@Long", {1} }})", group, members));
         return Assets::Load<AudioData>("Audio/" + name);
     }
 
@@ -102,8 +103,8 @@ TEST_F(Sounds, AtTheLimitFadeTheOldestAndBeyondItTakeItsTrack) {
 }
 
 TEST_F(Sounds, MakeRoomInAFullGroup) {
-    const AudioSource* first = audio.Play(Sound("First", "", "Solo"));
-    const AudioSource* second = audio.Play(Sound("Second", "", "Solo"));
+    const AudioSource* first = audio.Play(Sound("First", "", "Groups/Solo"));
+    const AudioSource* second = audio.Play(Sound("Second", "", "Groups/Solo"));
     world.RunFrames(3);
 
     EXPECT_FALSE(first->IsPlaying());
@@ -143,7 +144,7 @@ TEST_F(Sounds, PlayUnheardInAMutedGroupWhichIsRemembered) {
 }
 
 TEST_F(Sounds, ThatLoopKeepTheirPlaceAfterAFadeUntilTheyAreStopped) {
-    AudioData* music = Sound("Tune", R"("Looping": true, "LimitReachedRule": "Ignore")", "Music");
+    AudioData* music = Sound("Tune", R"("Looping": true, "LimitReachedRule": "Ignore")", "Groups/Music");
     audio.Play(music);
     world.Run(5);
     EXPECT_EQ(PlayingCount(), 1);
@@ -162,9 +163,9 @@ TEST_F(Sounds, ThatAreMissingAreLoggedAndAMissingGroupHasNoLimit) {
     world.ExpectError("The audio group Stray could not be loaded.");
     EXPECT_FALSE(audio.Play("Nothing"));
 
-    Assets::AddFile("Stray.json", R"({ "$type": "AudioGroupData" })");
-    EXPECT_FALSE(audio.Play(Sound("First", R"("AudioGroup": "@Stray")"))->Group());
-    audio.Play(Sound("Second", R"("AudioGroup": "@Stray")"));
+    Assets::AddFile("Audio/Stray.json", R"({ "$type": "AudioGroupData" })");
+    EXPECT_FALSE(audio.Play(Sound("First", "", "Stray"))->Group());
+    audio.Play(Sound("Second", "", "Stray"));
     world.Run(1);
     EXPECT_EQ(PlayingCount(), 2);
 }

@@ -55,9 +55,12 @@ ArenaData& TestArena::Define(const std::string& members) {
     // No arena opens without ground and a view, though nobody looks at them here.
     constexpr std::string_view typeEnd = "ArenaTypeData\"";
     const std::size_t place = text.find(typeEnd) + typeEnd.size();
-    const std::string ground = text.find("ConfinedArena") != text.npos ? "LastReef" : "SeaFloor";
-    text.insert(place,
-                R"(, "FovData": { "$type": "FixedFovData", "Fov": 9 }, "ChunkData": "@Data/Ground/)" + ground + '"');
+    std::string setting = R"(, "FovData": { "$type": "FixedFovData", "Fov": 9 })";
+    if (text.find("\"ChunkData\"") == text.npos) {
+        const bool isConfined = text.find("ConfinedArena") != text.npos;
+        setting += Format(R"(, "ChunkData": "@Data/Ground/{0}")", isConfined ? "LastReef" : "SeaFloor");
+    }
+    text.insert(place, setting);
 
     const std::string path = Format("Arena{0}", ++_arenaCount);
     Assets::AddFile(path + ".json", text);

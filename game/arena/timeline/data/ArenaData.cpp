@@ -29,7 +29,7 @@ void ArenaData::ResetRuntimeValues() {
 
 void ArenaData::OnLoaded() {
     for (const Ramp& ramp : Ramps) AddSteps(ramp);
-    CheckIndices();
+    CheckTimelines();
 }
 
 void ArenaData::AddSteps(const Ramp& ramp) {

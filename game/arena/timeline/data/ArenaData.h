@@ -94,8 +94,8 @@ struct ArenaData : Asset {
     /// All that are applied or removed when that item starts, in their order.
     std::vector<const SequenceModifier*> GetSequenceModifiers(int sequenceIndex) const;
     void ResetRuntimeValues();
-    /// Adds the steps of its ramps to `SequenceModifiers`. Throws, naming each, if the timelines hold indices beyond
-    /// their lists.
+    /// Adds the steps of its ramps to `SequenceModifiers`. Throws, naming each, if the timelines are out of order or
+    /// hold indices beyond their lists.
     void OnLoaded() override;
 
     /// The light stays as it is when there is none at that path.
@@ -125,7 +125,7 @@ struct ArenaData : Asset {
 
 private:
     void AddSteps(const Ramp& ramp);
-    void CheckIndices() const;
+    void CheckTimelines() const;
 
     std::vector<Squads::TrooperData*> _troopers;
 

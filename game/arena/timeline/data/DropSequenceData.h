@@ -40,7 +40,7 @@ struct DropSequenceItem : SequenceItem {
 };
 
 struct DropSequenceData : Asset {
-    /// Throws, naming each, if its phases hold indices beyond `Drops`.
+    /// Throws, naming each, if its items are out of order or its phases hold indices beyond `Drops`.
     void OnLoaded() override;
 
     std::vector<DropData*> Drops;            // phases name them by their place

@@ -1,4 +1,5 @@
-// The timelines name enemies, objectives and drops by their places in lists. These are checked on loading.
+// The timelines run by time, and name enemies, objectives and drops by their places in lists. Both are checked on
+// loading.
 
 #include "engine/base/Casts.h"
 #include "engine/base/Errors.h"
@@ -11,12 +12,20 @@
 namespace Veskar::Mirel::Game::GameplaySequencing {
 namespace {
 
-class IndexCheck {
+class TimelineCheck {
 public:
-    void Expect(std::string_view member, int index, std::size_t count, const std::string& place) {
-        if (index >= 0 && static_cast<std::size_t>(index) < count) return;
-        _faults += Format("{0}\"{1}\" {2} is not among the {3} listed (at {4})", _faults.empty() ? "" : "; ", member,
-                          index, count, place);
+    /// Whatever follows a late item waits for it.
+    void ExpectOrder(const auto& sequence, const std::string& owner = "") {
+        for (std::size_t item = 1; item < sequence.size(); ++item) {
+            const float before = sequence[item - 1].Timestamp, time = sequence[item].Timestamp;
+            if (time < before)
+                AddFault(Format("\"Timestamp\" {0} follows {1} (at Sequence[{2}]{3})", time, before, item, owner));
+        }
+    }
+
+    void ExpectIndex(std::string_view member, int index, std::size_t count, const std::string& place) {
+        if (index < 0 || static_cast<std::size_t>(index) >= count)
+            AddFault(Format("\"{0}\" {1} is not among the {2} listed (at {3})", member, index, count, place));
     }
 
     void ThrowIfFaulty() const {
@@ -24,6 +33,8 @@ public:
     }
 
 private:
+    void AddFault(const std::string& fault) { _faults += (_faults.empty() ? "" : "; ") + fault; }
+
     std::string _faults;
 };
 
@@ -39,28 +50,32 @@ void ForEachPhase(const auto& sequence, const auto& visit) {
 
 }  // namespace
 
-void ArenaData::CheckIndices() const {
-    IndexCheck check;
+void ArenaData::CheckTimelines() const {
+    TimelineCheck check;
+    check.ExpectOrder(Sequence);
     ForEachPhase(Sequence, [&](const IArenaPhaseData& phase, const std::string& place) {
         if (const auto* enemies = As<IEnemyPhaseData>(&phase))
-            check.Expect("EnemyIndex", enemies->EnemyIndex, Enemies.size(), place);
+            check.ExpectIndex("EnemyIndex", enemies->EnemyIndex, Enemies.size(), place);
         if (const auto* goal = As<ObjectivePhaseData>(&phase))
-            check.Expect("Index", goal->Index, Objectives.size(), place);
+            check.ExpectIndex("Index", goal->Index, Objectives.size(), place);
     });
     for (const ObjectiveData* objective : Objectives) {
         if (!objective) continue;
+        const std::string owner = " of " + objective->Name();
+        check.ExpectOrder(objective->Sequence, owner);
         ForEachPhase(objective->Sequence, [&](const IEnemyPhaseData& phase, const std::string& place) {
-            check.Expect("EnemyIndex", phase.EnemyIndex, Enemies.size(), place + " of " + objective->Name());
+            check.ExpectIndex("EnemyIndex", phase.EnemyIndex, Enemies.size(), place + owner);
         });
     }
     check.ThrowIfFaulty();
 }
 
 void DropSequenceData::OnLoaded() {
-    IndexCheck check;
+    TimelineCheck check;
+    check.ExpectOrder(Sequence);
     ForEachPhase(Sequence, [&](const IDropPhaseData& phase, const std::string& place) {
         for (const DropWithChanceData& drop : phase.DropsWithChance)
-            check.Expect("Index", drop.Index, Drops.size(), place);
+            check.ExpectIndex("Index", drop.Index, Drops.size(), place);
     });
     check.ThrowIfFaulty();
 }
