@@ -138,7 +138,8 @@ void SetupDeferredServiceInitialisations(Registry& registry) {
         RemoveWhenComplete(registry, *commands);
     }
     connect.DeferredCompletedEvent.Subscribe([&registry, &sdk] {
-        registry.AddNewService<OtherPhoneWatch>(*registry.GetService<Rules::GameAccountService>(), sdk);
+        registry.AddNewService<OtherPhoneWatch>(*registry.GetService<Rules::GameAccountService>(), sdk,
+                                                *Locator::Get<ConnectivityService>());
     });
     RemoveWhenComplete(registry, connect);
     RemoveWhenComplete(registry, cloud);

@@ -4,22 +4,34 @@
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/run/GameTransitionData.h"
 #include "gmsdk/container/GameManagerService.h"
+#include "services/connectivityservice/IConnectivityService.h"
 
 namespace Veskar::Game {
 
-OtherPhoneWatch::OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk)
+OtherPhoneWatch::OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk,
+                                 Core::ConnectivityService::IConnectivityService& connectivity)
     : _accounts(accounts), _sdk(sdk) {
     Scenes::OnLoaded().Subscribe(this, [this] { Ask(); });
-    accounts.OnOvertaken.Subscribe(this, [] { Scenes::Load(Mirel::Game::StartupSceneName); });
+    connectivity.OnConnectionStatusChanged().Subscribe(this, [this](bool isOnline) {
+        const bool isAnswered = _asking && _asking.HasSucceeded() && _asking.Result();
+        if (isOnline && !isAnswered) Ask();
+    });
 }
 
 void OtherPhoneWatch::Ask() {
-    const bool isStarting = Scenes::ActiveName() == Mirel::Game::StartupSceneName;  // which asks by itself
-    if (isStarting || !_connecting.HasEnded()) return;
-    if (!_sdk.IsOffline()) return _accounts.CatchUp();
+    if (Scenes::ActiveName() == Mirel::Game::StartupSceneName) return;  // which asks by itself
+    if (_accounts.IsOvertaken()) return StartAgain();                   // another scene was on its way
 
-    _connecting = _sdk.Connect(/*forceOfflineMode=*/false);
-    _connecting.WhenEnded(this, [this] { _accounts.CatchUp(); });
+    // A question that is still under way may be from before the phone was laid aside.
+    if (_sdk.IsOffline() && _connecting.HasEnded()) _connecting = _sdk.Connect(/*forceOfflineMode=*/false);
+    _asking = _accounts.CatchUpAsync(_connecting);
+    _asking.WhenEnded(this, [this] {
+        if (_accounts.IsOvertaken()) StartAgain();
+    });
+}
+
+void OtherPhoneWatch::StartAgain() {
+    Scenes::Load(Mirel::Game::StartupSceneName);
 }
 
 }  // namespace Veskar::Game

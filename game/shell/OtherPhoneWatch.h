@@ -3,10 +3,12 @@
 #include "engine/base/Task.h"
 #include "framework/service/IService.h"
 
+namespace Veskar::Core::ConnectivityService {
+struct IConnectivityService;
+}
 namespace Veskar::GameManager {
 class GameManagerService;
-enum class ResponseType;
-}  // namespace Veskar::GameManager
+}
 namespace Veskar::Mirel::Game {
 class GameAccountService;
 }
@@ -15,22 +17,25 @@ namespace Veskar::Game {
 
 /// Asks whether the player's other phone has played on, whenever the game returns to the front, and as each menu and
 /// run opens. Then whatever is going on here gives way, and the game starts again. It also mends a start that found no
-/// cloud. Made once that start has done its own asking.
+/// cloud: where nobody answers, it asks again as the network returns. Made once that start has done its own asking.
 class OtherPhoneWatch final : public Framework::Service::IService,
                               public Framework::Service::IAppFocusSubscriber,
                               public Referable {
 public:
-    OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk);
+    OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk,
+                    Core::ConnectivityService::IConnectivityService& connectivity);
 
     void AppLostFocus() override {}
     void AppGainedFocus() override { Ask(); }
 
 private:
     void Ask();
+    void StartAgain();
 
     Mirel::Game::GameAccountService& _accounts;
     GameManager::GameManagerService& _sdk;
-    Task<GameManager::ResponseType> _connecting;
+    AnyTask _connecting;
+    Task<bool> _asking;  // the latest; false when it could not be done
 };
 
 }  // namespace Veskar::Game

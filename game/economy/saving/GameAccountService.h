@@ -57,10 +57,11 @@ public:
     /// The save that was played later wins, and becomes the active account.
     Task<> ApplyMergeAsync();
 
-    /// Asks in the background whether another phone has played on since. If so, the active account is saved no more,
-    /// and the game has to go through its start again.
-    void CatchUp();
-    Event<> OnOvertaken;
+    /// Finds out whether another phone has played on since the call, once `connecting` has ended. False when the cloud
+    /// cannot be asked.
+    Task<bool> CatchUpAsync(AnyTask connecting) { return _playerStateService.CatchUpAsync(std::move(connecting)); }
+    /// Another phone has. The active account is saved no more, and the game has to go through its start again.
+    bool IsOvertaken() const { return _playerStateService.IsOvertaken(); }
 
 private:
     Task<bool> Store(std::shared_ptr<BaseData> data, bool local, bool remote) override;
@@ -74,7 +75,6 @@ private:
     const Energy::EnergyData& _energyData;
     const GearGlobalData& _gearGlobalData;
     Veskar::Game::Services::Analytics::IGameEvents& _analyticsService;
-    Task<bool> _catchingUp;
 };
 
 }  // namespace Veskar::Mirel::Game

@@ -47,9 +47,9 @@ public:
     /// Applies that proposal, if there is one. The player is never asked.
     Task<> ResolveConflictAsync();
 
-    /// For a game that has lain open. True where another phone has played on: its save is then this device's, and the
-    /// active account must be saved no more, but loaded again.
-    Task<bool> CatchUpAsync();
+    /// For a game that has lain open. False when the cloud cannot be asked.
+    Task<bool> CatchUpAsync(AnyTask connecting);
+    /// Another phone has played on. Its save is now this device's, and the active account must be saved no more.
     bool IsOvertaken() const;
 
     void DeleteSave();

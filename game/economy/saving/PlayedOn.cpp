@@ -22,7 +22,7 @@ constexpr std::string_view k_noPlay[] = {
     "Rate_",
     "pack_offer",  // looks
     "Arena_LastPlayed",
-    "Arena_CurrentAttempts",  // a run that has only begun
+    "Arena_Current",  // a run that has paid nothing yet
     "TOTAL_PLAY_TIME",
     "account_created_date",
     "telemetry_",

@@ -175,12 +175,12 @@ TEST_F(CloudSave, AGameThatHasLainOpenCatchesUp) {
         Task<bool> asking;
         for (const char by : row.Saves) {
             levels[by] = ++level;
-            if (by == 'm') asking = States.CatchUp<Progress>();
+            if (by == 'm') asking = States.CatchUp<Progress>({});
             Progress save(level);
             by == 'o' ? AnotherDeviceSaves(level) : by == 'd' ? SaveLocal(level) : States.SaveLocal(save);
         }
-        if (!asking) asking = States.CatchUp<Progress>();
-        EXPECT_EQ(World.Await(asking), row.Kept == 'o');
+        if (!asking) asking = States.CatchUp<Progress>({});
+        EXPECT_TRUE(World.Await(asking));
         EXPECT_EQ(States.IsOvertaken(), row.Kept == 'o');
         EXPECT_EQ(LevelOnDevice(World), levels[row.Kept]);
         EXPECT_EQ(Load(), levels[row.Kept]);
