@@ -2,7 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/reflect/Enums.h"
-#include "game/common/utils/TextFormats.h"
 
 namespace Veskar::Mirel::Game {
 
@@ -15,7 +14,7 @@ std::string PriceText(CurrencyType currency, std::int64_t price, std::int64_t he
 }
 
 std::string HeldOfPriceText(std::int64_t held, std::int64_t price) {
-    const std::string amount = Utils::NumberExtensions::ToShortNumber(held);
+    const std::string amount = std::to_string(held);
     return Format("{0}/{1}", held < price ? MissingText(amount) : "<color=green>" + amount + "</color>", price);
 }
 

@@ -13,7 +13,7 @@ namespace Veskar::Mirel::Game {
 
 /// "<sprite name=Gold> 1250".
 std::string PriceText(CurrencyType currency, std::int64_t price);
-/// "<sprite name=Gold> <color=green>5.91K</color>/1250": what it is paid from, as the counters show it, goes before it.
+/// "<sprite name=Gold> <color=green>5912</color>/1250": what it is paid from goes before it, to the last coin too.
 std::string PriceText(CurrencyType currency, std::int64_t price, std::int64_t held);
 /// The same without the icon.
 std::string HeldOfPriceText(std::int64_t held, std::int64_t price);

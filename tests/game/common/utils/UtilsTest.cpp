@@ -27,8 +27,8 @@ TEST(TextFormats, ShortNumbersNeverRoundUp) {
 TEST(PriceText, TellsAPriceToTheLastCoinAndMarksWhatIsMissing) {
     using Game::CurrencyType;
     EXPECT_EQ(Game::PriceText(CurrencyType::Gold, 1255), "<sprite name=Gold> 1255");
-    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1255), "<sprite name=Gem> <color=green>1.25K</color>/1255");
-    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1254), "<sprite name=Gem> <color=red>1.25K</color>/1255");
+    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1255), "<sprite name=Gem> <color=green>1255</color>/1255");
+    EXPECT_EQ(Game::PriceText(CurrencyType::Gem, 1255, 1254), "<sprite name=Gem> <color=red>1254</color>/1255");
 }
 
 TEST(TextFormats, Times) {

@@ -92,7 +92,7 @@ TEST(GearItemPopup, LevelsAsFarAsBlueprintsAndCapAllow) {
     ASSERT_TRUE(Follows(game, "tap maxUpgrade \n expect upgrade grey \n expect maxUpgrade grey"));
     EXPECT_EQ(game.TextOf(k_card + "Buttons/LevelToMax/Text"), "");
     EXPECT_EQ(game.TextOf(k_card + "Head/Facts/Level"), "Lvl. 4/6");
-    EXPECT_EQ(game.TextOf(k_card + "Costs/Gold/Text"), "<color=green>4.1K</color>/500");
+    EXPECT_EQ(game.TextOf(k_card + "Costs/Gold/Text"), "<color=green>4100</color>/500");
     EXPECT_EQ(game.TextOf(k_card + "Costs/Blueprints/Text"), "<color=red>1</color>/2");
 
     game.Hold(CurrencyType::ChestBluePrint, 50);
