@@ -176,7 +176,7 @@ TEST(FirstTenMinutes, LeadThroughEveryScreenAndLeaveItAllOnTheDeviceAndInTheClou
                                      tap Close
                                      tap Tabs/Shop
                                      expect PackSection/Title Prize 2
-                                     expect deck_chest Chests to uncommon or better: 3)"));
+                                     expect deck_chest Chests until uncommon or better: 3)"));
         EXPECT_EQ(BelongingsOf(game.Account()), belongings);
     }
 }

@@ -127,13 +127,13 @@ TEST(ShopScreen, AChestIsFreeThenPaidByAdvertOrGems) {
     const std::size_t pieces = PiecesOwned();
     const std::string buttons = k_deckChest + "/Buttons";
     EXPECT_THAT(shop.Below(buttons), ElementsAre("Free"));
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 4"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests until uncommon or better: 4"));
 
     shop.Buy(buttons + "/Free");
     EXPECT_THAT(shop.Below(buttons), ElementsAre("Watch", "Price"));
     EXPECT_TRUE(IsBadgeLit("Gear"));
     shop.Buy(buttons + "/Price");
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 2"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests until uncommon or better: 2"));
     shop.Buy(buttons + "/Watch");
     shop.Run(2);
     shop.Buy(buttons + "/Watch");
@@ -157,7 +157,7 @@ TEST(ShopScreen, AnAdvertThatOutlastsARefreshStillShowsOnItsChest) {
     shop.Press(k_deckChest + "/Buttons/Watch");
     AppService<ShopService>()->OnOffersUpdated.Raise({"deck_chest"});
     ASSERT_TRUE(Follows(shop, "wait FSRewardPopup 20 \n wait 1.1"));
-    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests to uncommon or better: 2"));
+    EXPECT_THAT(shop.Texts(k_deckChest), Contains("Chests until uncommon or better: 2"));
     EXPECT_THAT(shop.Texts(k_deckChest), Contains(HasSubstr("Available in 4m 0")));
 }
 
