@@ -144,7 +144,8 @@ Vector2Int GridLayout::CountCells(int children, float width) const {
     if (_columns <= 0 && _rows > 0) return {std::max(lines(_rows), 1), std::min(children, _rows)};
 
     const float fitting = (width + Spacing().x + 0.01f) / std::max(CellSize().x + Spacing().x, 1.f);
-    const int columns = std::max(_columns > 0 ? _columns : fitting < k_mostColumns ? ToInt(fitting) : children, 1);
+    int columns = std::max(_columns > 0 ? _columns : fitting < k_mostColumns ? ToInt(fitting) : children, 1);
+    if (_gathers) columns = std::clamp(children, 1, columns);
     return {columns, lines(columns)};
 }
 

@@ -92,8 +92,10 @@ private:
     std::optional<Vector2> _wideSpacing;
     int _columns = 0;
     int _rows = 0;
+    bool _gathers = false;  // less than a row goes by the alignment too, instead of beginning where a full one does
 
-    ORVANE_MEMBERS(GridLayout, (SlotLayout), _cellSize, _spacing, _wideCellSize, _wideSpacing, _columns, _rows)
+    ORVANE_MEMBERS(GridLayout, (SlotLayout), _cellSize, _spacing, _wideCellSize, _wideSpacing, _columns, _rows,
+                   _gathers)
 };
 
 /// Shows the child of that name and hides the others: the faces of a tab, of which a layout picks one by a word.

@@ -176,6 +176,18 @@ TEST(ColumnLayout, FitsItsTextThoughItWasNeverShown) {
     EXPECT_NEAR(world.Get<Rectangle>("Note").Size().y, 140, 0.01);
 }
 
+TEST(GridLayout, LessThanARowBeginsWhereAFullOneDoesUnlessItGathers) {
+    UiWorld world;
+    const auto grid = [](const std::string& name, const std::string& member) {
+        return R"({"Name": ")" + name + R"(", "Components": [{"$type": "Rectangle", "Anchor": "Bottom", "Height": 50},
+                      {"$type": "GridLayout", "CellSize": [100, 50], "Spacing": [10, 10])" +
+               member + R"(}], "Children": [{"Name": "One"}, {"Name": "Two"}]})";
+    };
+    world.Show(grid("Shelf", "") + "," + grid("Offers", R"(, "Gathers": true)"));
+    EXPECT_THAT(world.AreaOf("Shelf/One"), IsArea(35, 0, 100, 50));
+    EXPECT_THAT(world.AreaOf("Offers/One"), IsArea(255, 0, 100, 50));
+}
+
 TEST(GridLayout, WrapsCopiesIntoRows) {
     UiWorld world;
     world.Show(R"({"Name": "Grid", "Components": [
