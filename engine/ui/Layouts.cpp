@@ -84,18 +84,21 @@ float LineLayout::Gaps(std::size_t childCount) const {
 }
 
 std::vector<float> LineLayout::Lengths(const std::vector<Rectangle*>& children, Vector2 room) const {
+    const int axis = RunsAcross() ? 0 : 1;
+    const auto wanted = [&](Rectangle& child) { return axis == 0 ? child.WantedWidth() : child.WantedHeight(room.x); };
     std::vector<float> lengths(children.size());
     float shares = 0;
     for (std::size_t i = 0; i < children.size(); ++i) {
         if (children[i]->Grow() > 0)
             shares += children[i]->Grow();
         else
-            lengths[i] = RunsAcross() ? children[i]->WantedWidth() : children[i]->WantedHeight(room.x);
+            lengths[i] = wanted(*children[i]);
     }
 
-    const float spare = std::max(room[RunsAcross() ? 0 : 1] - Sum(lengths) - Gaps(children.size()), 0.f);
+    const float spare = std::max(room[axis] - Sum(lengths) - Gaps(children.size()), 0.f);
     for (std::size_t i = 0; i < children.size(); ++i) {
         if (children[i]->Grow() > 0) lengths[i] = spare * children[i]->Grow() / shares;
+        if (children[i]->GrowsToFit(axis)) lengths[i] = std::min(lengths[i], wanted(*children[i]));
     }
     return lengths;
 }
@@ -106,11 +109,6 @@ Vector2 GridLayout::CellSize() const {
 
 Vector2 GridLayout::Spacing() const {
     return Canvas::IsScreenWide() ? _wideSpacing.value_or(_spacing) : _spacing;
-}
-
-void GridLayout::SetColumns(int columns) {
-    Change(_columns, columns);
-    Change(_rows, 0);
 }
 
 void GridLayout::SetRows(int rows) {

@@ -75,7 +75,6 @@ public:
     Vector2 Spacing() const;
     /// The fixed number of columns, or else of rows; 0 when it has as many columns as fit.
     int ConstraintCount() const { return _columns > 0 ? _columns : _rows; }
-    void SetColumns(int columns);
     void SetRows(int rows);
 
     float ContentWidth() override;

@@ -198,7 +198,9 @@ float Rectangle::ContentHeight(float width) {
 }
 
 float Rectangle::WidthIn(float frameWidth) {
-    return std::max((ActiveLength(0) || Fits(0) ? WantedWidth() : frameWidth) - Margins().Total().x, 0.f);
+    float width = ActiveLength(0) || Fits(0) ? WantedWidth() : frameWidth;
+    if (GrowsToFit(0)) width = std::min(width, frameWidth);
+    return std::max(width - Margins().Total().x, 0.f);
 }
 
 void Rectangle::PlaceInParent(Rect parentArea) {
@@ -210,7 +212,8 @@ void Rectangle::PlaceInParent(Rect parentArea) {
 
 /// Returns the place of the pivot.
 Vector2 Rectangle::Resize(const Rect& frame, Vector2 alignment) {
-    const float height = ActiveLength(1) || Fits(1) ? WantedHeight(frame.width) : frame.height;
+    float height = ActiveLength(1) || Fits(1) ? WantedHeight(frame.width) : frame.height;
+    if (GrowsToFit(1)) height = std::min(height, frame.height);
     _placedSize = {WidthIn(frame.width), std::max(height - Margins().Total().y, 0.f)};
 
     const Vector2 spare = frame.Size() - Margins().Total() - _placedSize;

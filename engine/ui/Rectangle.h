@@ -42,7 +42,7 @@ struct Edges {
 };
 
 /// The axes on which a rectangle is as large as what it shows: its text, its sprite, its row of children.
-/// A length that it also has is then the least.
+/// A length that it also has is then the least. If it grows too, its share of the room is the most.
 enum class Fit { None, Width, Height, Both };
 ORVANE_ENUM(Fit, None, Width, Height, Both)
 
@@ -87,6 +87,8 @@ public:
 
     /// Its share of the room that is left over in a row or column.
     float Grow() const { return _grow; }
+    /// Whether it takes no more of that share than what it shows needs.
+    bool GrowsToFit(int axis) const { return _grow > 0 && Fits(axis); }
     /// Whether a row, column or grid passes it over, as it should a badge.
     bool IgnoresLayout() const;
     void SetIgnoresLayout(bool ignores);

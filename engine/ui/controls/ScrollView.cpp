@@ -79,6 +79,14 @@ bool ScrollView::OnWheel(Vector2 notches) {
     return true;
 }
 
+float ScrollView::ContentWidth() {
+    return Content() ? Content()->WantedWidth() : 0;
+}
+
+float ScrollView::ContentHeight(float width) {
+    return Content() ? Content()->WantedHeight(width) : 0;
+}
+
 void ScrollView::OnWake() {
     if (_bar) _bar->OnValueChanged().Subscribe(this, &ScrollView::FollowBar);
 }

@@ -32,6 +32,9 @@ public:
     void OnDragEnded(const PointerEvent& event) override;
     bool OnWheel(Vector2 notches) override;
 
+    float ContentWidth() override;
+    float ContentHeight(float width) override;
+
     void OnWake() override;
     void OnFrame() override;
     void OnPlayChanged(bool isInPlay) override;

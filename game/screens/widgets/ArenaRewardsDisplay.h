@@ -5,10 +5,6 @@
 #include "engine/reflect/Members.h"
 #include "engine/scene/Component.h"
 
-namespace Orvane {
-class GridLayout;
-}
-
 namespace Veskar::Mirel::Game {
 
 class ArenaRewardsService;
@@ -25,8 +21,8 @@ public:
 private:
     Ref<GearInventoryDisplay> _gearInventoryDisplay;
     std::vector<Ref<CurrencyAmountDisplay>> _currencyItemDisplays;
-    Ref<GridLayout> _gearGrid;
-    Ref<GridLayout> _currencyGrid;
+    Ref<SceneObject> _gearGrid;
+    Ref<SceneObject> _currencyGrid;
 
     ORVANE_MEMBERS(ArenaRewardsDisplay, (), _gearInventoryDisplay, _currencyItemDisplays, _gearGrid, _currencyGrid)
 };

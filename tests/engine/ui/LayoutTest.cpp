@@ -176,6 +176,23 @@ TEST(ColumnLayout, FitsItsTextThoughItWasNeverShown) {
     EXPECT_NEAR(world.Get<Rectangle>("Note").Size().y, 140, 0.01);
 }
 
+TEST(ColumnLayout, AScrollingCardGrowsWithItsListUntilTheRoomIsFilled) {
+    UiWorld world;
+    world.Show(R"({"Name": "Page", "Components": [{"$type": "Rectangle", "Width": 300, "Height": 500}, "ColumnLayout"],
+                   "Children": [
+        {"Name": "Card", "Components": [{"$type": "Rectangle", "Grow": 1, "Fit": "Both", "Width": 80, "Height": 100},
+                                        "ScrollView"],
+         "Children": [{"Name": "List", "Components": ["Rectangle", "ColumnLayout"]}]},
+        {"Name": "Button", "Components": [{"$type": "Rectangle", "Height": 100}]}]})");
+    Rectangle& entry = Rectangle::Of(world.Object("Page/Card/List").AddChild("Entry"));
+    const std::pair<Vector2, Vector2> cases[] = {
+        {{50, 50}, {80, 100}}, {{200, 250}, {200, 250}}, {{900, 900}, {300, 400}}};
+    for (const auto& [shown, size] : cases) {
+        entry.SetSize(shown);
+        EXPECT_EQ(world.Get<Rectangle>("Page/Card").Size(), size);
+    }
+}
+
 TEST(GridLayout, LessThanARowBeginsWhereAFullOneDoesUnlessItGathers) {
     UiWorld world;
     const auto grid = [](const std::string& name, const std::string& member) {

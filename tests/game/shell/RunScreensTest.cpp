@@ -2,6 +2,8 @@
 
 #include "engine/assets/Require.h"
 #include "engine/base/Format.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Widget.h"
 #include "framework/flow/FlowStack.h"
 #include "framework/flow/mono/AppMono.h"
@@ -166,6 +168,21 @@ TEST(RunScreens, GearFromALevelUpIsShownAndKept) {
 
     EXPECT_EQ(Scenes::FindComponents<GearItemDisplay>().size(), 1u);
     EXPECT_EQ(game.Services().GearService.GetAllUnEquippedGear().size(), pieces + 1);
+}
+
+TEST(RunScreens, NoCurrencyPushesTheFoundGearOutOfSight) {
+    FramedRun game;
+    game.Earn(11, 4);
+    game.Open<FSWinScreen>(game.Services());
+    game.Run(1);
+    for (const Vector2Int size : UsualScreenSizes) {
+        Screen::SetSize(size);
+        game.RunFrames();
+        const auto foot = [](const char* path) { return Rectangle::Of(*Scenes::FindObject(path)).ScreenArea().y; };
+        EXPECT_GT(foot("Haul/List/Content/Gear"), foot("Haul/List")) << size.y;
+        if (size.y == 2340)
+            EXPECT_GT(foot("Haul/List/Content/Currencies"), foot("Haul/List")) << "there is room for all";
+    }
 }
 
 TEST(RunScreens, NoToastShinesThroughPopupsInARow) {
