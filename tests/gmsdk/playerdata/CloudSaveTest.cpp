@@ -132,6 +132,20 @@ TEST_F(CloudSave, ASaveIsAsOldAsItsPlayerKnowsItHoweverLateItWasSent) {
     EXPECT_NEAR(World.Sdk->GetServiceBase().Cache().PlayerStateUpdatedAt, savedAt, 2);
 }
 
+TEST_F(CloudSave, ASaveForTheCloudAloneIsAsOldAsItsFirstSending) {
+    World.ExpectWarning("Loading local data due to remote deserialisation error: ");
+    Load();
+    for (const int level : {1, 2}) {
+        const std::int64_t playedAt = Clock::UtcNow().UnixSeconds();
+        for (int times = 0; times < 2; ++times) {
+            EXPECT_EQ(SaveRemote(level), Succuss);
+            World.Await(States.GetRemote());
+            EXPECT_NEAR(World.Sdk->GetServiceBase().Cache().PlayerStateUpdatedAt, playedAt, 2);
+            World.Run(3600);
+        }
+    }
+}
+
 TEST_F(CloudSave, AnUploadWhoseAnswerIsLostDoesNotStopTheNext) {
     World.AllowAnyLog();
     BeginInStep();
@@ -181,6 +195,7 @@ TEST_F(CloudSave, AGameThatHasLainOpenCatchesUp) {
         }
         if (!asking) asking = States.CatchUp<Progress>({});
         EXPECT_TRUE(World.Await(asking));
+        EXPECT_TRUE(World.Await(States.CatchUp<Progress>({})));  // asked once more before it has loaded
         EXPECT_EQ(States.IsOvertaken(), row.Kept == 'o');
         EXPECT_EQ(LevelOnDevice(World), levels[row.Kept]);
         EXPECT_EQ(Load(), levels[row.Kept]);
