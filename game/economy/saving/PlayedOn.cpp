@@ -11,7 +11,8 @@ namespace Veskar::Mirel::Game {
 namespace {
 
 /// Time only takes away from these. What is new in them was bought, or earned with an advert.
-constexpr std::string_view k_counts[] = {"energy_ad_watches_today", "playon_ad_watches_today", "shop_purchases"};
+constexpr std::string_view k_counts[] = {"energy_ad_watches_today", "energy_ad_watches_cooldown",
+                                         "playon_ad_watches_today", "shop_purchases"};
 /// How the other keys begin of what time or a look changes, and of what only goes along with play.
 constexpr std::string_view k_noPlay[] = {
     "Inv_Energy",
@@ -33,6 +34,15 @@ bool IsNoPlay(const std::string& key) {
     return std::ranges::any_of(k_noPlay, beginsKey) || key.ends_with("_TutorialSeen");
 }
 
+/// Some texts hold JSON.
+JsonValue ContentOf(const JsonValue& value) {
+    try {
+        return JsonValue::Parse(value.Text());
+    } catch (const JsonError&) {
+        return value;
+    }
+}
+
 bool HasGrown(const JsonValue& before, const JsonValue& after) {
     if (after.IsObject()) {
         return std::ranges::any_of(after.Members(),
@@ -42,7 +52,8 @@ bool HasGrown(const JsonValue& before, const JsonValue& after) {
         return std::ranges::any_of(
             after.Elements(), [&](const auto& element) { return !std::ranges::count(before.Elements(), element); });
     }
-    return after.AsInteger().value_or(0) > before.AsInteger().value_or(0);
+    if (const auto count = after.AsInteger()) return *count > before.AsInteger().value_or(0);
+    return after.Text() > before.Text();  // a date
 }
 
 bool IsPlay(const std::string& key, const JsonValue& before, const JsonValue& after) {
@@ -54,11 +65,7 @@ bool IsPlay(const std::string& key, const JsonValue& before, const JsonValue& af
         return allSeen(before) != allSeen(after);
     }
     if (std::ranges::count(k_counts, key) == 0) return !IsNoPlay(key);
-    try {
-        return HasGrown(JsonValue::Parse(before.Text()), JsonValue::Parse(after.Text()));
-    } catch (const JsonError&) {
-        return true;  // another build may write it otherwise
-    }
+    return HasGrown(ContentOf(before), ContentOf(after));
 }
 
 /// Each under its key; the tags under the name of their section.

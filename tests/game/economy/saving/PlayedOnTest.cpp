@@ -19,6 +19,7 @@ TEST(PlayedOn, IsNeitherTimeNorALook) {
         {"Ints", "energy_ad_watches_today", 1, 2, true},
         {"Ints", "energy_ad_watches_today", 2, 0, false},
         {"Dates", "energy_ad_watches_cooldown", "2030-01-01T00:00:00Z", "0001-01-01T00:00:00Z", false},
+        {"Dates", "energy_ad_watches_cooldown", "2030-01-01T00:00:00Z", "2030-01-02T00:00:00Z", true},
         {"Durations", "TOTAL_PLAY_TIME", "00:01:00", "00:02:00", false},
         {"Bools", "Gear_TutorialSeen", false, true, false},
         {"Bools", "WhatNobodyHasThoughtOf", false, true, true},
