@@ -92,6 +92,7 @@ TEST(GameAccount, StoresGearAsOneText) {
 
 TEST(GameAccount, EverySaveStoresThePlayTimeOfAllLaunches) {
     AccountWorld world;
+    world.Run(10);  // with another account
     world.SwapAccount(R"({"Durations": {"m_data": {"TOTAL_PLAY_TIME": "00:01:00"}}})");
     for (int save = 0; save < 2; ++save) {
         world.Run(1.3);
