@@ -33,7 +33,7 @@ void FSInitialiseAccountServices::StateEntry_Active() {
 
     RemoveThoseOfTheFormerAccount<TutorialService, UnlockFeatureService, GearService>(registry);
     modifiers.ClearAllStatModifiers();
-    // An offer whose advert is still showing may keep it beyond this account's time.
+    // Keeps the account: another start brings the next one before it replaces this, and an advert may pay in gear then.
     const std::shared_ptr<GearService> gear(new GearService(_services.GearGlobalData, account->Inventory, modifiers,
                                                             account->GearAccountInventory, _services.PlayerData),
                                             [account](GearService* service) { delete service; });
