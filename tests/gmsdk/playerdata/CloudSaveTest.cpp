@@ -157,6 +157,16 @@ TEST_F(CloudSave, AnUploadWhoseAnswerIsLostDoesNotStopTheNext) {
     EXPECT_EQ(LevelInCloud(World), 3);
 }
 
+TEST_F(CloudSave, ASaveForTheCloudAloneComesBackThoughItsAnswerWasLost) {
+    World.AllowAnyLog();
+    BeginInStep();
+    World.Server->Spoil("PUT", k_statePath, Faults::HangUpAfter(), 3);
+    EXPECT_EQ(SaveRemote(2), Failure);
+    World.Run(10);  // until the game takes itself for online again
+    EXPECT_EQ(Load(), 2);
+    EXPECT_EQ(LevelInCloud(World), 2);
+}
+
 TEST_F(CloudSave, AFirstSaveWithoutAnyAnswerDoesNotStopTheNext) {
     World.AllowAnyLog();
     World.Server->Spoil("PUT", k_statePath, Faults::HangUpAfter(), 3);
