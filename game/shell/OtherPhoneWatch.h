@@ -30,10 +30,12 @@ public:
 
 private:
     void Ask();
+    Task<> Connect();
     void StartAgain();
 
     Mirel::Game::GameAccountService& _accounts;
     GameManager::GameManagerService& _sdk;
+    Core::ConnectivityService::IConnectivityService& _connectivity;
     AnyTask _connecting;
     Task<bool> _asking;  // the latest; false when it could not be done
 };

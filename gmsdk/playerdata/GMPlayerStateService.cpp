@@ -154,7 +154,7 @@ void GMPlayerStateService::Apply(const MergeOperation& operation) {
     if (operation.localOutdated) Guarded([this] { PerformMergeToLocal(); });
     if (!operation.remoteOutdated) return;
 
-    if (operation.askPlayer) Guarded([&] { _record.NoteReplaceable(operation.remote); });
+    if (!operation.remote.IsNull()) Guarded([&] { _record.NoteReplaceable(operation.remote); });
     // A server that has lost what it once confirmed gets it again.
     const bool hasLostIt = !_record.FollowsCloudCopy();
     if (hasLostIt) Guarded([&] { _record.Change([](PlayerStateData& record) { record.SavedWhileOffline = true; }); });
@@ -168,8 +168,8 @@ void GMPlayerStateService::SendDeviceCopy() {
 
 /// What the device holds is as old as its play, however late it is sent, and whatever was stored beside that since.
 GMPlayerStateService::Outgoing GMPlayerStateService::ToSend(std::string json) const {
-    const std::int64_t waited = json == _record.GetData() ? _record.SecondsSincePlayed() : 0;
-    return {std::move(json), _saves, _changes, waited};
+    const std::int64_t playedAt = json == _record.GetData() ? _record.PlayedAt() : _record.ServerTime();
+    return {std::move(json), _saves, _changes, playedAt};
 }
 
 void GMPlayerStateService::SetLocalData(const JsonValue& data) {
@@ -287,18 +287,25 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutOverKnownVersion(Outgoi
 
     // The cloud may hold what this device has sent, though the answer was lost. Nothing else may be replaced.
     const Cloud cloud = co_await AskCloud();
-    if (cloud == Cloud::Unknown) co_return Put::Failed;
+    if (cloud == Cloud::Unknown || resets != _resets) co_return Put::Failed;
+    if (_record.IsInCloud(save.Json)) {
+        NoteConfirmed(std::move(save));
+        co_return Put::Confirmed;
+    }
     if (cloud == Cloud::HasSave && !_record.KnowsCloudCopy()) co_return Put::Refused;
     co_return co_await Upload(save, _cache.PlayerStateEtag.value_or(""));
 }
 
-/// With an empty `ifMatch` it overwrites whatever is there. What the cloud confirms is then on the device too, unless
-/// the game has saved since.
+/// With an empty `ifMatch` it overwrites whatever is there.
 Task<GMPlayerStateService::Put> GMPlayerStateService::Upload(Outgoing save, std::string ifMatch) {
     const int resets = _resets;
     const Put put = co_await PutRemote(save, std::move(ifMatch));
-    if (put != Put::Confirmed || resets != _resets) co_return put;
+    if (put == Put::Confirmed && resets == _resets) NoteConfirmed(std::move(save));
+    co_return put;
+}
 
+/// It is then on the device too, unless the game has saved since.
+void GMPlayerStateService::NoteConfirmed(Outgoing save) {
     PlayerStateData record = _record.Load().value_or(PlayerStateData());
     record.Etag = _cache.PlayerStateEtag;
     if (save.SavesBefore == _saves) record.SavedWhileOffline = false;
@@ -307,7 +314,6 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::Upload(Outgoing save, std:
         _record.SetTime(record);
     }
     Guarded([&] { _record.Save(std::move(record)); });
-    co_return put;
 }
 
 Task<GMPlayerStateService::Put> GMPlayerStateService::PutRemote(const Outgoing& save, std::string ifMatch) {
@@ -315,7 +321,8 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::PutRemote(const Outgoing& 
     WebHeaders headers;
     if (!ifMatch.empty()) headers.Set("If-Match", Quoted(ifMatch));
     PlayerStatePutModel body{JsonValue::Parse(save.Json)};
-    if (save.SecondsWaited > 0) body.data.Set(PlayerStateGetModel::SecondsWaited, save.SecondsWaited);
+    const std::int64_t waited = _record.ServerTime() - save.PlayedAt;
+    if (waited > 0) body.data.Set(PlayerStateGetModel::SecondsWaited, waited);
 
     const int resets = _resets;
     const ResponseLinks answer =

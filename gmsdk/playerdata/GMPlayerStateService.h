@@ -52,7 +52,7 @@ private:
         // What the game had done when it asked for this one to be sent.
         int SavesBefore;
         int ChangesBefore;
-        std::int64_t SecondsWaited;
+        std::int64_t PlayedAt;  // by the server's clock
     };
 
     Task<std::shared_ptr<void>> LoadState(LoadRequest request) override;
@@ -77,6 +77,7 @@ private:
     Task<Put> PutOverKnownVersion(Outgoing save);
     Task<Put> Upload(Outgoing save, std::string ifMatch);
     Task<Put> PutRemote(const Outgoing& save, std::string ifMatch);
+    void NoteConfirmed(Outgoing save);
     void ForgetCloud();
     void BeginAsAnotherPlayer();
 

@@ -18,7 +18,8 @@ using Core::DataStore::DataStoreManager;
 using Core::DataStore::Definition::RecordType;
 using Core::FileManagement::Cryptography::Md5;
 
-constexpr std::size_t k_mostSent = 100;  // a cloud may answer nothing for weeks
+constexpr std::size_t k_mostSent = 100;        // a cloud may answer nothing for weeks
+constexpr std::uint64_t k_secondsUnsure = 60;  // between two readings of the server's clock
 
 /// Members in the order of their names, as a server may give them back in another one.
 void AddTo(Md5& digest, const JsonValue& value) {
@@ -181,10 +182,10 @@ std::int64_t PlayerStateDataStore::TimeOf(const PlayerStateData& record) const {
     return std::max<std::int64_t>(0, record.UpdatedAt - (record.IsTimeTrusted ? 0 : _cache.ClockAhead));
 }
 
-std::int64_t PlayerStateDataStore::SecondsSincePlayed() const {
+std::int64_t PlayerStateDataStore::ServerTime() const {
     PlayerStateData now;
     SetTime(now);
-    return std::max<std::int64_t>(0, TimeOf(now) - TimeOf(Load().value_or(now)));
+    return TimeOf(now);
 }
 
 void PlayerStateDataStore::NoteReplaceable(const JsonValue& save) {
@@ -194,9 +195,13 @@ void PlayerStateDataStore::NoteReplaceable(const JsonValue& save) {
         AddToSent(_sentWithoutRecord, save);
 }
 
+bool PlayerStateDataStore::IsInCloud(const std::string& save) const {
+    return DigestOf(JsonValue::Parse(save)) == DigestOf(RemoteDataOf(_cache));
+}
+
 void PlayerStateDataStore::NoteArrived() {
     Change([&](PlayerStateData& record) {
-        if (DigestOf(JsonValue::Parse(record.Data)) != DigestOf(RemoteDataOf(_cache))) return;
+        if (!IsInCloud(record.Data)) return;
         record.Etag = _cache.PlayerStateEtag;
         record.SavedWhileOffline = false;
     });
@@ -229,7 +234,10 @@ MergeOperation PlayerStateDataStore::Merge(StateType type, const std::optional<P
     const bool isReadable = !operation.local.IsNull();
     const bool isSame = isReadable && DigestOf(operation.local) == DigestOf(remote);
     const bool hasUnsent = isReadable && !isSame && record->SavedWhileOffline;
-    const bool isFormer = isReadable && KnowsCloudCopy() && !HasSentCloudCopySince();
+    // Whatever is older than what the cloud has confirmed comes from another phone that missed that as well.
+    const bool isOlder = isReadable && !record->SavedWhileOffline && record->IsTimeTrusted &&
+                         operation.remoteTime > 0 && operation.remoteTime + k_secondsUnsure < record->UpdatedAt;
+    const bool isFormer = isOlder || (isReadable && KnowsCloudCopy() && !HasSentCloudCopySince());
     const CloudCopy cloud = remote.IsNull()                                ? CloudCopy::None
                             : operation.remote.IsNull()                    ? CloudCopy::Unreadable
                             : isSame || (isReadable && FollowsCloudCopy()) ? CloudCopy::Followed

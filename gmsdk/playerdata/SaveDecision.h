@@ -9,7 +9,7 @@ enum class CloudCopy {
     None,
     Unreadable,  // a newer build may have written it
     Followed,    // the version that the device's copy follows on
-    Former,      // an earlier one of the device's: a server that comes back from its backup has lost the later ones
+    Former,      // older than what the device holds, though that was confirmed: the server is back from its backup
     Foreign,     // written by another device, or by the server's keepers
 };
 

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/device/Device.h"
 #include "game/economy/account/GearAccountInventory.h"
 #include "game/economy/saving/GameAccountService.h"
@@ -118,16 +120,39 @@ TEST_F(Saving, WhatALookHasLeftIsKeptHereAndNeverSent) {
     EXPECT_EQ(Game->Server->RequestCount("PUT", k_statePath), 0);
 }
 
+/// Whichever phone is opened first, one that was behind included.
 TEST_F(Saving, AServerThatComesBackFromItsBackupGetsWhatItHasLost) {
+    Game->Await(Game->Time->CompleteInitialisation());
     SaveBothWays(1);
-    const std::string backup = *Game->Server->SaveOf("player-1");
-    SaveBothWays(2);
-    Game->AnotherPhoneSaves(backup);
-
+    const TemporaryFolder backup, behind;
+    const auto copy = [](const std::string& from, const std::string& to) {
+        constexpr auto replacing =
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+        std::filesystem::copy(from, to, replacing);
+    };
+    const std::string cloud = Phone.Path() + "/server";
+    Game.reset();
+    copy(cloud, backup.Path());
     Relaunch().Start();
-    Game->Run(1);
-    EXPECT_EQ(Game->Gems(), 2);
-    EXPECT_EQ(Game->GemsInTheCloud(), 2);
+    SaveBothWays(2);
+    Relaunch().Start();
+    Game->Accounts.ActiveAccount()->Bools().Set("Gear_TutorialSeen", true);  // of which the cloud knows nothing
+    EXPECT_TRUE(Game->Await(Game->Accounts.ActiveAccount()->RequestSave(true, false)));
+    Game.reset();
+    copy(Phone.Path(), behind.Path());
+    Relaunch().Start();
+    SaveBothWays(3);
+    Game.reset();
+    copy(backup.Path(), cloud);
+
+    for (const auto& [phone, gems] : {std::pair(&behind, 2), {&Phone, 3}, {&behind, 3}}) {
+        Date = Date.AddHours(1);
+        Game.emplace(phone->Path(), Date, cloud).Start();
+        Game->Run(1);
+        EXPECT_EQ(Game->Gems(), gems);
+        EXPECT_EQ(Game->GemsInTheCloud(), gems);
+        Game.reset();
+    }
 }
 
 TEST_F(Saving, ACloudCopyWithoutAnAccountReplacesNothing) {
