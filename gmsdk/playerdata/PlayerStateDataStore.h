@@ -8,6 +8,7 @@
 #include <map>
 
 #include "gmsdk/playerdata/PlayerState.h"
+#include "gmsdk/playerdata/SaveDecision.h"
 #include "gmsdk/transport/DataStore.h"
 #include "services/datastore/DataStoreManager.h"
 
@@ -77,8 +78,6 @@ public:
     bool FollowsCloudCopy() const;
     /// Whether the device's copy may replace the one in the cache.
     bool KnowsCloudCopy() const;
-    /// Then that one is the newer: a game may send what it does not store, and get no answer.
-    bool HasSentCloudCopySince() const;
     bool IsInCloud(const std::string& save) const;
     /// For a cache that holds just what the device does: an upload has arrived, though its answer was lost.
     void NoteArrived();
@@ -95,6 +94,7 @@ private:
 
     std::optional<PlayerStateData>& Record() const;
     void Commit();
+    CloudCopy Recognise(const PlayerStateData& held) const;
     void MergeMissingKeys(MergeOperation& operation);
     /// By the server's clock, as far as anybody knows.
     std::int64_t TimeOf(const PlayerStateData& record) const;
