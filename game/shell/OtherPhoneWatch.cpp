@@ -13,6 +13,9 @@ OtherPhoneWatch::OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, Game
                                  Core::ConnectivityService::IConnectivityService& connectivity)
     : _accounts(accounts), _sdk(sdk), _connectivity(connectivity) {
     Scenes::OnLoaded().Subscribe(this, [this] { Ask(); });
+    accounts.OnCloudMissed.Subscribe(this, [this] {
+        if (!_sdk.IsOffline()) Ask();
+    });
     connectivity.OnConnectionStatusChanged().Subscribe(this, [this](bool isOnline) {
         const bool isAnswered = _asking && _asking.HasSucceeded() && _asking.Result();
         if (isOnline && !isAnswered) Ask();

@@ -15,9 +15,10 @@ class GameAccountService;
 
 namespace Veskar::Game {
 
-/// Asks whether the player's other phone has played on, whenever the game returns to the front, and as each menu and
-/// run opens. Then whatever is going on here gives way, and the game starts again. It also mends a start that found no
-/// cloud: where nobody answers, it asks again as the network returns. Made once that start has done its own asking.
+/// Asks whether the player's other phone has played on, whenever the game returns to the front, as each menu and run
+/// opens, and when the cloud takes no save. Then whatever is going on here gives way, and the game starts again. It
+/// also mends a start that found no cloud: where nobody answers, it asks again as the network returns. Made once that
+/// start has done its own asking.
 class OtherPhoneWatch final : public Framework::Service::IService,
                               public Framework::Service::IAppFocusSubscriber,
                               public Referable {

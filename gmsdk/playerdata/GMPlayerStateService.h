@@ -94,6 +94,9 @@ private:
     int _resets = 0;    // of the same; a call that finds it changed after a wait was made for the former one
     int _resetsAtDecision = 0;
     bool _isOvertaken = false;
+    // By the device.
+    std::optional<PlayerStateData> _heldBeforeSave;     // none once that goes to the cloud
+    std::optional<PlayerStateData> _heldBeforeRefusal;  // of the first save that the cloud refused since it was asked
 };
 
 }  // namespace Veskar::GameManager::PlayerState

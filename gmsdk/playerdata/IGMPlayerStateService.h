@@ -72,8 +72,8 @@ public:
         co_return std::static_pointer_cast<T>(state);
     }
     /// For a game that has lain open, or could not ask at its start: finds out whether another device has played on,
-    /// once `connecting` has ended. Decides as a load does, but by what this device held at the call: what it has saved
-    /// since gives way. False when the cloud cannot be asked.
+    /// once `connecting` has ended. Decides as a load does, but by what this device held at the call, or before a save
+    /// that the cloud has refused: what it has saved since gives way. False when the cloud cannot be asked.
     template <std::derived_from<PlayerState> T>
     Task<bool> CatchUp(AnyTask connecting) {
         return CatchUp(StateType::Of<T>(), std::move(connecting));

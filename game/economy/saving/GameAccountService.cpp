@@ -71,6 +71,7 @@ Task<> GameAccountService::ApplyMergeAsync() {
 Task<bool> GameAccountService::Store(std::shared_ptr<BaseData> data, bool local, bool remote) {
     if (IsOvertaken()) co_return false;
 
+    const Ref self(this);
     std::exception_ptr refusal;
     try {
         if (local) _playerStateService.SaveLocal(data);
@@ -79,6 +80,7 @@ Task<bool> GameAccountService::Store(std::shared_ptr<BaseData> data, bool local,
         remote = true;  // the cloud takes what the disk refuses
     }
     const bool isInCloud = remote && co_await _playerStateService.SaveRemoteAsync(std::move(data));
+    if (remote && !isInCloud && self) OnCloudMissed.Raise();
     if (refusal && !isInCloud) std::rethrow_exception(refusal);
     co_return isInCloud || !remote;
 }

@@ -63,6 +63,9 @@ public:
     /// Another phone has. The active account is saved no more, and the game has to go through its start again.
     bool IsOvertaken() const { return _playerStateService.IsOvertaken(); }
 
+    /// The cloud did not take a save. Another phone may have played on.
+    Event<> OnCloudMissed;
+
 private:
     Task<bool> Store(std::shared_ptr<BaseData> data, bool local, bool remote) override;
 

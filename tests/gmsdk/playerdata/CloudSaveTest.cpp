@@ -180,7 +180,7 @@ TEST_F(CloudSave, AFirstSaveWithoutAnyAnswerDoesNotStopTheNext) {
 TEST_F(CloudSave, AGameThatHasLainOpenCatchesUp) {
     const struct {
         const char* Case;
-        std::vector<char> Saves;  // d: on the device, o: on the other one, m: on the device while it asks
+        std::vector<char> Saves;  // d: on the device, r: in the cloud too, o: on the other one, m: while it asks
         char Kept;
     } rows[] = {
         {"nothing has happened", {'d'}, 'd'},
@@ -190,6 +190,8 @@ TEST_F(CloudSave, AGameThatHasLainOpenCatchesUp) {
         {"both were played, the other one later", {'d', 'o', 'm'}, 'o'},
         {"both were played, this one later", {'o', 'd'}, 'd'},
         {"both were played, this one later, and while it asks", {'o', 'd', 'm'}, 'm'},
+        {"the other one was played, and this one refused", {'o', 'r', 'r'}, 'o'},
+        {"both were played, this one later, and refused", {'o', 'd', 'r'}, 'r'},
     };
     BeginInStep();
     int level = 1;
@@ -201,7 +203,8 @@ TEST_F(CloudSave, AGameThatHasLainOpenCatchesUp) {
             levels[by] = ++level;
             if (by == 'm') asking = States.CatchUp<Progress>({});
             Progress save(level);
-            by == 'o' ? AnotherDeviceSaves(level) : by == 'd' ? SaveLocal(level) : States.SaveLocal(save);
+            by == 'o' ? AnotherDeviceSaves(level) : by == 'm' ? States.SaveLocal(save) : SaveLocal(level);
+            if (by == 'r') EXPECT_EQ(SaveRemote(level), Failure_Etag_Mismatch);
         }
         if (!asking) asking = States.CatchUp<Progress>({});
         EXPECT_TRUE(World.Await(asking));
