@@ -1,6 +1,6 @@
 #include "game/shell/OtherPhoneWatch.h"
 
-#include "engine/base/Tasks.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/scene/Scenes.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/progress/run/GameTransitionData.h"
@@ -11,8 +11,11 @@ namespace Veskar::Game {
 
 OtherPhoneWatch::OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk,
                                  Core::ConnectivityService::IConnectivityService& connectivity)
-    : _accounts(accounts), _sdk(sdk), _connectivity(connectivity) {
+    : _accounts(accounts), _sdk(sdk) {
     Scenes::OnLoaded().Subscribe(this, [this] { Ask(); });
+    Lifecycle::OnFocus().Subscribe(this, [this](bool hasFocus) {
+        if (hasFocus) Ask();
+    });
     accounts.OnCloudMissed.Subscribe(this, [this] {
         if (!_sdk.IsOffline()) Ask();
     });
@@ -27,20 +30,11 @@ void OtherPhoneWatch::Ask() {
     if (_accounts.IsOvertaken()) return StartAgain();                   // another scene was on its way
 
     // A question that is still under way may be from before the phone was laid aside.
-    if (_connecting.HasEnded()) _connecting = Connect();
+    if (_sdk.IsOffline() && _connecting.HasEnded()) _connecting = _sdk.Connect(/*forceOfflineMode=*/false);
     _asking = _accounts.CatchUpAsync(_connecting);
     _asking.WhenEnded(this, [this] {
         if (_accounts.IsOvertaken()) StartAgain();
     });
-}
-
-/// A failure of a moment ago still counts as "offline", even if the phone has slept since.
-Task<> OtherPhoneWatch::Connect() {
-    const Ref self(this);
-    const double shelfLife = _connectivity.ErrorShelfLifeInMilliseconds() / 1000.0;
-    if (!_connectivity.ConnectionStatus() && _connectivity.NetworkType() != Reachability::None)
-        co_await Delay(shelfLife);
-    if (self && _sdk.IsOffline()) co_await _sdk.Connect(/*forceOfflineMode=*/false);
 }
 
 void OtherPhoneWatch::StartAgain() {

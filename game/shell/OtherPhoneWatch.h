@@ -19,24 +19,17 @@ namespace Veskar::Game {
 /// opens, and when the cloud takes no save. Then whatever is going on here gives way, and the game starts again. It
 /// also mends a start that found no cloud: where nobody answers, it asks again as the network returns. Made once that
 /// start has done its own asking.
-class OtherPhoneWatch final : public Framework::Service::IService,
-                              public Framework::Service::IAppFocusSubscriber,
-                              public Referable {
+class OtherPhoneWatch final : public Framework::Service::IService, public Referable {
 public:
     OtherPhoneWatch(Mirel::Game::GameAccountService& accounts, GameManager::GameManagerService& sdk,
                     Core::ConnectivityService::IConnectivityService& connectivity);
 
-    void AppLostFocus() override {}
-    void AppGainedFocus() override { Ask(); }
-
 private:
     void Ask();
-    Task<> Connect();
     void StartAgain();
 
     Mirel::Game::GameAccountService& _accounts;
     GameManager::GameManagerService& _sdk;
-    Core::ConnectivityService::IConnectivityService& _connectivity;
     AnyTask _connecting;
     Task<bool> _asking;  // the latest; false when it could not be done
 };

@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/device/Lifecycle.h"
 #include "framework/debug/DebugManager.h"
 #include "services/http/HttpRequestBuilder.h"
 #include "services/http/HttpResponse.h"
@@ -19,7 +20,14 @@ constexpr double k_longestRestSeconds = 300;
 ConnectivityService::ConnectivityService(std::shared_ptr<FileManagement::IFileSystem> fileSystem,
                                          std::shared_ptr<FileManagement::IFileSystem> encryptedFileSystem)
     : _dataStoreManager(std::move(fileSystem), std::move(encryptedFileSystem)),
-      _dataStore(_dataStoreManager.RegisterDeviceStorageOrDefault<ConnectivityServiceDataStore>()) {}
+      _dataStore(_dataStoreManager.RegisterDeviceStorageOrDefault<ConnectivityServiceDataStore>()) {
+    // What failed before the phone was laid aside says nothing of the network that it is in now.
+    Lifecycle::OnFocus().Subscribe(this, [this](bool hasFocus) {
+        if (!hasFocus) return;
+        _currEndpointResult = true;
+        _restExpiry = _rest = 0;
+    });
+}
 
 void ConnectivityService::SetErrorShelfLifeInMilliseconds(int milliseconds) {
     _errorShelfLifeInMilliseconds = std::max(1, milliseconds);

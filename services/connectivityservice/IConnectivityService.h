@@ -20,7 +20,8 @@ struct IConnectivityService {
     /// Whether the game is online now. Whatever the player does goes by this.
     virtual bool ConnectionStatus() const = 0;
     /// Whether the game may ask a server of its own accord. While nobody answers, each rest is three times as long as
-    /// the one before, up to five minutes. An answer to anybody ends that, and so does another network.
+    /// the one before, up to five minutes. An answer to anybody ends that, as do another network and a return to the
+    /// game.
     virtual bool IsTimeToAsk() const = 0;
     virtual Reachability NetworkType() const = 0;
     /// Raised by `HandleUpdate` when `IsTimeToAsk` has flipped, which is true at first.

@@ -218,7 +218,7 @@ private:
 
     /// At the end of the story.
     void Look() {
-        Run(5);
+        Run(10);
         Settle();
         _story.Held = Gems();
         Tell(Format("holds {0} gems", _story.Held));

@@ -48,7 +48,7 @@ const Ladder k_ladders[] = {
                     {"Damage +50%",                 {{k_hit, 30}}}}},
     {"Harpoon",    {{"Pierce +4",                   {{k_hits, 10}}},
                     {"Fire rate +40%",              {{k_rate, 0.7 * 1.4}}},
-                    {"Damage +80%",                 {{k_hit, 90}}},
+                    {"Damage +120%",                {{k_hit, 110}}},
                     {"Fire rate +80%\nSplinters +8", {{k_rate, 0.7 * 2.2}, {k_released, 16}}}}},
     {"Blades",     {{"Blades +1",                   {{k_inTheAir, 4}}},
                     {"Damage +60%",                 {{k_hit, 12.8}}},
