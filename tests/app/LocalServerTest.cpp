@@ -88,12 +88,13 @@ TEST_F(EmbeddedServer, TheGameConnectsThenFetchesItsContentAndLogsNoErrorOnlineO
                                        "GET /player-summary/player-1/consent",
                                        "GET /time/now/utc",
                                        "GET /player-state/player-1",
-                                       "GET /contentengine"};
+                                       "GET /contentengine",
+                                       "GET /player-state/player-1"};  // as the run opens
     // The terms that were accepted offline go to the server at once, and the account behind the start.
     std::vector<std::string> firstOnline = online;
     firstOnline.insert(firstOnline.begin() + 5, "PUT /player-summary/player-1/consent/terms-of-service");
-    firstOnline.insert(firstOnline.end() - 1, "GET /player-state/player-1");
-    firstOnline.emplace_back("PUT /player-state/player-1");
+    firstOnline.insert(firstOnline.end() - 2, "GET /player-state/player-1");
+    firstOnline.insert(firstOnline.end() - 1, "PUT /player-state/player-1");
 
     EXPECT_THAT(requestsOf("--set server=none"), testing::Each("POST /players/login"));
     EXPECT_EQ(requestsOf(""), firstOnline);
