@@ -61,7 +61,8 @@ void ConnectivityService::ProcessResponse(const CommunicationServices::Http::IHt
 }
 
 void ConnectivityService::HandleUpdate(float) {
-    if (NetworkType() == Reachability::None) _restExpiry = _rest = 0;
+    const Reachability formerNetwork = std::exchange(_network, NetworkType());
+    if (formerNetwork != _network) _restExpiry = _rest = 0;
     const bool wasTimeToAsk = std::exchange(_isTimeToAsk, IsTimeToAsk());
     if (wasTimeToAsk == _isTimeToAsk) return;
 

@@ -67,7 +67,9 @@ private:
     double _rest = 0;             // the latest, in seconds; 0 since the last answer
     double _restExpiry = 0;
     bool _currEndpointResult = true;
-    bool _isTimeToAsk = true;  // as the latest update saw it
+    // As the latest update saw them.
+    Reachability _network = Network::GetReachability();
+    bool _isTimeToAsk = true;
     Event<bool> _onConnectionStatusChanged;
 };
 

@@ -63,11 +63,13 @@ TEST_F(Connectivity, WhileNobodyAnswersTheGameAsksEverMoreSeldom) {
     Report(500);
     EXPECT_TRUE(service->IsTimeToAsk());
     EXPECT_EQ(secondsOfRest(), 5);
-    Report(0);
-    Network::Settings().ForcedReachability = Reachability::None;
-    Run(0);
-    Network::Settings().ForcedReachability = Reachability::Local;
-    EXPECT_EQ(secondsOfRest(), 5);
+    for (const Reachability other : {Reachability::None, Reachability::Carrier}) {
+        Report(0);
+        Network::Settings().ForcedReachability = other;
+        Run(0);
+        Network::Settings().ForcedReachability = Reachability::Local;
+        EXPECT_EQ(secondsOfRest(), 5);
+    }
 }
 
 TEST_F(Connectivity, AnyAnswerMeansOnlineWhileThereIsANetwork) {
