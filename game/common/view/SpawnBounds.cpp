@@ -54,6 +54,7 @@ void TransformSpawnBoundsProvider::OnUpdate(float) {
     _innerBounds = CameraExtensions::GetBounds(*_camera, centre, _innerOffset);
     _outerBounds = CameraExtensions::GetBounds(*_camera, centre, _outerOffset);
     _keptFree = SpawnBoundsUtils::ClampMax(CameraExtensions::GetBounds(*_camera, centre), _innerBounds);
+    _keptFree.Extents -= Vector3::One() * 0.001f;  // a band without depth lies on its edge
     Confine(_innerBounds, _outerBounds);
 }
 

@@ -63,8 +63,9 @@ TEST_F(ViewBoxes, NobodyAppearsBesideAHeroAtTheWall) {
 
 TEST_F(ViewBoxes, ABandThatIsMeantToLieInViewKeepsToItsSide) {
     TransformSpawnBoundsProvider open(hero, camera, {-6, -6}, {-4, -4});
+    TransformSpawnBoundsProvider line(hero, camera, {-6, -6}, {-6, -6});
     ClampedBoundsProvider walled({{}, {50, 10, 50}}, hero, camera, {-6, -6}, {-4, -4});
-    TransformSpawnBoundsProvider* const bands[] = {&open, &walled};
+    TransformSpawnBoundsProvider* const bands[] = {&open, &line, &walled};
     for (TransformSpawnBoundsProvider* band : bands) {
         band->OnUpdate(0);
         for (int draw = 0; draw < 100; ++draw) ASSERT_GE(band->DrawPosition(BoundsZone::Top).z, 11.5f);
