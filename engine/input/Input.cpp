@@ -203,7 +203,8 @@ void Input::LoosenTouches() {
 }
 
 void Input::RenewTouches() {
-    for (auto& [id, finger] : State().Fingers) finger = {finger.Position, finger.Position};
+    for (auto& [id, finger] : State().Fingers)
+        if (finger.IsLoose) finger = {finger.Position, finger.Position};
 }
 
 float Input::AxisValue(Axis axis) {

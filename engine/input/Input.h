@@ -53,7 +53,7 @@ bool IgnoresNewTouches();
 
 /// Another screen is there. Who is down has pressed for the last one, and gives way to the next press even if he drags.
 void LoosenTouches();
-/// The game goes on. Who is down may steer from where he is, as if he had come down just now.
+/// The game goes on. Who was down before may steer from where he is, as if he had come down just now.
 void RenewTouches();
 
 /// In -1..1, from the arrow keys and W, A, S, D (see `DebugKeys`), or else a left stick; right and up are positive.

@@ -69,7 +69,6 @@ void InputHandler::LetGo() {
 
 void InputHandler::Resume() {
     Reset();
-    Input::RenewTouches();
     if (const std::optional<PointerEvent> held = HeldPointer()) Set(*held);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/assets/Require.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/input/Input.h"
 #include "framework/flow/views/ViewProviders.h"
 #include "game/arena/skills/SkillSystem.h"
 #include "game/arena/squad/SquadService.h"
@@ -118,6 +119,7 @@ void FSGame::StateEntry_Active() {
     _playerHealth.OnChanged.Subscribe(this, &FSGame::OnHealthChanged);
 
     ViewAs<FVGame>()->RefreshArenaUI();
+    Input::RenewTouches();
     // Not at first, when a press from the entry ceremony simply goes on.
     if (std::exchange(_hasBeenActive, true)) _inputHandler->Resume();
     if (std::exchange(_mayBeAway, false) && !Lifecycle::HasFocus()) _isPauseDue = true;

@@ -93,6 +93,8 @@ TEST(Input, WithoutMultiTouchWhoWasDownWhenAScreenOpenedGivesWayUntilThatHasGone
     ExpectStory({{0, Moved, 450, {"", "0B"}}});
     EXPECT_EQ(Input::Touches()[0].Position, Vector2(400, 0));
     ExpectStory({{1, Began, 600, {"0M", "0S"}}});
+    Input::RenewTouches();
+    ExpectStory({{2, Began, 300, {"0S"}}});
 }
 
 TEST(Input, WithoutMultiTouchADraggingFingerTakesOverFromOneThatLifts) {

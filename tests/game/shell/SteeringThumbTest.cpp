@@ -123,5 +123,18 @@ TEST(SteeringThumb, KeepsItsHoldBesideAPalmYetLeavesTheScreensToTheOtherHand) {
     EXPECT_EQ(steersTo({300, 400}), Vector3::Up());
 }
 
+TEST(SteeringThumb, SteersOnAfterTheScreenThatComesBeforeTheFight) {
+    using enum TouchPhase;
+    const Phone phone;
+    Launch game(phone, {.Arena = "Data/Arena/LastReef"});
+    ASSERT_TRUE(game.Reaches("FSArenaEntrancePopup"));
+    game.Finger(Began, {300, 300});
+    ASSERT_TRUE(Follows(game, "wait 3 \n tap Enter \n wait FSGame 15"));
+    game.Finger(Moved, {300, 400});
+    game.RunFrames(4);
+    const auto& steering = Assets::Require<Core::Template::Joystick::InputVariable>("Variables/InputVariable");
+    EXPECT_EQ(steering.Value(), Vector3::Up());
+}
+
 }  // namespace
 }  // namespace Veskar::Mirel::Game
