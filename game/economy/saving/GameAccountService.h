@@ -57,8 +57,8 @@ public:
     /// The save that was played later wins, and becomes the active account.
     Task<> ApplyMergeAsync();
 
-    /// Finds out whether another phone has played on since the call, once `connecting` has ended. False when the cloud
-    /// cannot be asked.
+    /// Finds out whether another phone has played on, once `connecting` has ended. False when the cloud cannot be
+    /// asked.
     Task<bool> CatchUpAsync(AnyTask connecting) { return _playerStateService.CatchUpAsync(std::move(connecting)); }
     /// Another phone has. The active account is saved no more, and the game has to go through its start again.
     bool IsOvertaken() const { return _playerStateService.IsOvertaken(); }

@@ -15,15 +15,20 @@ constexpr std::string_view k_counts[] = {"energy_ad_watches_today", "energy_ad_w
                                          "playon_ad_watches_today", "shop_purchases"};
 /// How the other keys begin of what time or a look changes, and of what only goes along with play.
 constexpr std::string_view k_noPlay[] = {
+    // Time.
     "Inv_Energy",
-    "energy_",
-    "playon",  // time
+    "energy_updated",
+    "playony_ad_watches_cooldown",
+    // Looks.
     "Features_",
     "EOC_Reached",
     "Rate_",
-    "pack_offer",  // looks
+    "pack_offer",
+    // A run that has paid nothing yet.
     "Arena_LastPlayed",
-    "Arena_Current",  // a run that has paid nothing yet
+    "Arena_CurrentAttempts",
+    "Arena_CurrentMaxPlaytime",
+    // What goes along with every save.
     "TOTAL_PLAY_TIME",
     "account_created_date",
     "telemetry_",

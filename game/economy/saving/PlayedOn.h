@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Orvane.h"
+
 namespace Orvane {
 class JsonValue;
 }

@@ -13,6 +13,7 @@
 #include <unistd.h>
 
 #include "engine/base/Format.h"
+#include "engine/base/Random.h"
 #include "engine/base/Tasks.h"
 #include "engine/device/Lifecycle.h"
 #include "framework/flow/mono/AppMono.h"
