@@ -66,7 +66,7 @@ Step ReadTap(ScriptLine& line) {
             const Vector2 centre = *(lastSeenAt = target.Box.Centre());
             if (!before || Distance(*before, centre) > k_fastestTarget * Canvas::PixelsPerUnit())
                 return WaitFor(target.Object->Path() + " does not hold still");
-            if (Input::IgnoresNewTouches()) return WaitFor("another finger drags");
+            if (Input::IgnoresNewTouches()) return WaitFor("another finger keeps its hold");
             Input::Feed(TouchEvent{k_tappingFinger, TouchPhase::Began, centre});
             Input::Feed(TouchEvent{k_tappingFinger, TouchPhase::Ended, centre});
             return {Outcome::Fed};
