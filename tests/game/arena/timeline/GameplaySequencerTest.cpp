@@ -72,13 +72,16 @@ TEST(GameplaySequencer, ReportsProgressAndElites) {
     EXPECT_THAT(arena.Heard, ElementsAre("progress 0", "progress 61", "elite"));
 }
 
-TEST(GameplaySequencer, ClearsOneEnemyAFrameAndSparesTheNextLifeOfOneThatHasGone) {
+TEST(GameplaySequencer, ClearsSixtyEnemiesASecondAndSparesTheNextLifeOfOneThatHasGone) {
     TestArena arena;
     arena.Play(R"("Sequence": [{ "Spawns": [)" + k_crowd + R"(] },
                                { "Timestamp": 1, "DestroyAllEnemiesOnPhaseStart": true }])");
     ASSERT_TRUE(arena.RunUntil([&] { return arena.StartedItems.size() == 2; }));
-    arena.RunFrames(9);
-    ASSERT_EQ(arena.HordeSize(), 30);
+    arena.RunFrames(2);
+    ASSERT_EQ(arena.HordeSize(), 37);
+    Clock::PassTime(0.1);
+    arena.RunFrames(1);
+    ASSERT_EQ(arena.HordeSize(), 30) << "a long frame clears as many as seven short ones";
 
     Enemy* culled = arena.Horde()[0].Get();
     culled->Cull();
