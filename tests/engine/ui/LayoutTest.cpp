@@ -190,6 +190,7 @@ TEST(ColumnLayout, AScrollingCardGrowsWithItsListUntilTheRoomIsFilled) {
     for (const auto& [shown, size] : cases) {
         entry.SetSize(shown);
         EXPECT_EQ(world.Get<Rectangle>("Page/Card").Size(), size);
+        EXPECT_EQ(world.AreaOf("Page/Button").Max().y, world.AreaOf("Page/Card").y) << "a hole opens below it";
     }
 }
 
