@@ -127,6 +127,7 @@ void MenuMonkey::TurnAway() {
 void MenuMonkey::SwitchNetwork() {
     std::optional<Reachability>& forced = Network::Settings().ForcedReachability;
     forced = forced ? std::nullopt : std::optional(Reachability::None);
+    _networkLosses += forced.has_value();
     Note(forced ? "offline" : "online");
 }
 

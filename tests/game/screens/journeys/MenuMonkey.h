@@ -24,6 +24,8 @@ public:
     /// The same, and on to the main menu.
     [[nodiscard]] bool FindsTheMainMenu();
 
+    /// How often his network has gone.
+    int NetworkLosses() const { return _networkLosses; }
     /// His last deeds, for the report of a failure.
     std::string Trail() const;
 
@@ -46,6 +48,7 @@ private:
     std::function<void()> _afterEachFrame;
     Ref<Component> _lastAdvert;
     std::vector<std::string> _deeds;
+    int _networkLosses = 0;
 };
 
 }  // namespace Veskar::Mirel::Game

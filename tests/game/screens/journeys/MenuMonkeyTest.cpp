@@ -27,6 +27,8 @@ constexpr int k_pressesARound = 50;
 
 /// Warnings that he has earned: an advert cut short, and two levels in one frame with the means for one.
 constexpr std::string_view k_harmless[] = {"completed unsuccessfully", "Unable to Level up Squad Member"};
+/// Each time the network goes, one save may be on its way.
+constexpr std::string_view k_lostSave = "response is null";
 
 /// What the runs since yesterday have brought, which may be next to nothing. Each day has its own news.
 void Earn(GameAccount& account, int day, RandomGenerator& chance) {
@@ -73,10 +75,12 @@ void ExpectShownAsHeld(Launch& game) {
               game.Account().GearAccountInventory.LoadAccountGear().size());
 }
 
-void ExpectNoComplaint(const Launch& game) {
+void ExpectNoComplaint(const Launch& game, int networkLosses) {
+    EXPECT_LE(game.CountLogged(k_lostSave), networkLosses);
     for (const LogEntry& entry : game.Entries()) {
         const auto isTold = [&](std::string_view text) { return entry.Message.find(text) != std::string::npos; };
-        if (entry.Level != LogLevel::Log && std::ranges::none_of(k_harmless, isTold)) ADD_FAILURE() << entry.Trace;
+        if (entry.Level == LogLevel::Log || isTold(k_lostSave) || std::ranges::any_of(k_harmless, isTold)) continue;
+        ADD_FAILURE() << entry.Trace;
     }
 }
 
@@ -91,7 +95,7 @@ void PlayADay(Launch& game, std::uint64_t seed, Bookkeeper::Tally& tally) {
         EXPECT_FALSE(books.IsRunOwed());
     }
     if (testing::Test::HasFailure()) ADD_FAILURE() << monkey.Trail() << "\n" << Scripting::Sight().Dump();
-    ExpectNoComplaint(game);
+    ExpectNoComplaint(game, monkey.NetworkLosses());
     for (const std::string& state : game.Path) ++tally[state];
     tally["advert"] += game.CountLogged("Try watching the ad!");
     tally["lesson"] += game.CountLogged("Ending tutorial");
