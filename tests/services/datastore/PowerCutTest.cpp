@@ -1,5 +1,6 @@
 // Every way of changing a record goes wrong at each of its steps in turn, and then the power is cut as well.
 
+#include <filesystem>
 #include <set>
 
 #include "engine/base/Format.h"
@@ -125,6 +126,34 @@ TEST_P(PowerCut, LeavesTheOldRecordOrTheNewOneAtEveryStep) {
 
 INSTANTIATE_TEST_SUITE_P(, PowerCut, testing::Values(DiskFault::Stops, DiskFault::FailsOnce, DiskFault::RunsFull),
                          [](const auto& fault) { return ListedName("Stops, FailsOnce, RunsFull", fault.index); });
+
+/// A save that still does not fit leaves what the device would hold, were the game killed before it had written.
+TEST(FullDisk, GivesUpTheDamagedOneOfARecordThatIsKeptTwice) {
+    TestWorld world;
+    world.AllowAnyLog();
+    for (const char* damaged : {".ds", ".ds.copy"}) {
+        for (const bool fits : {true, false}) {
+            SCOPED_TRACE(Format("{0}, fits: {1}", damaged, fits));
+            FaultyDisk disk;
+            const auto save = [&](int gold) {
+                Stores stores(disk.Folder(), disk);
+                stores.RegisterDeviceStorage<PreciousPurse>()->SetGold(gold);
+                if (disk.HasGoneWrong() && !fits) stores.Get<PreciousPurse>()->SetBankToken(std::string(5000, '.'));
+                stores.Commit<PreciousPurse>();
+            };
+            save(1);
+            save(2);
+            std::filesystem::resize_file(disk.Folder() + "/Datastores/Veskar.Sample.PreciousPurse" + damaged, 20);
+
+            disk.GoWrongAt(0, DiskFault::RunsFull);
+            if (fits)
+                save(3);
+            else
+                EXPECT_THROW(save(3), std::system_error);
+            EXPECT_EQ(Stores(disk.Folder(), disk).RegisterDeviceStorage<PreciousPurse>()->Gold(), fits ? 3 : 2);
+        }
+    }
+}
 
 TEST(FaultyDisk, LosesASaveWhenAnyKindOfFlushIsLeftOut) {
     struct Careless : FaultyDisk {
