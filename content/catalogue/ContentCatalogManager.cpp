@@ -172,7 +172,7 @@ void ContentCatalogManager::Apply(Entry entry) {
 
 void ContentCatalogManager::HandOver(const ContentCatalogPack& pack) {
     if (ValidatePack(pack.Path)) {
-        _packManager.AddPackWithPath(pack.Path);
+        _packManager.AddPackWithPath(pack.Path, pack.Name);
     } else {
         RemovePackInPackManager(pack.Path);
     }

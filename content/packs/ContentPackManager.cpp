@@ -6,8 +6,8 @@ namespace Veskar::Framework::Content {
 
 using Logging::LogUtils;
 
-bool ContentPackManager::AddPackWithPath(const std::string& path) {
-    const auto pack = std::make_shared<const Pack>(path);
+bool ContentPackManager::AddPackWithPath(const std::string& path, std::string_view expectedName) {
+    const auto pack = std::make_shared<const Pack>(path, expectedName);
     if (pack->IsValid()) return Add(pack);
 
     LogUtils::ErrorLog("Couldn't create a valid pack object from data at path " + path);

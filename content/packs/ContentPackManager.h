@@ -10,8 +10,9 @@ namespace Veskar::Framework::Content {
 
 class ContentPackManager {
 public:
-    /// Each refuses, with an error, a pack without name, and one whose name or folder is registered.
-    bool AddPackWithPath(const std::string& path);
+    /// Each refuses, with an error, a pack without name, and one whose name or folder is registered; the first also one
+    /// that is not valid or bears another name than is expected.
+    bool AddPackWithPath(const std::string& path, std::string_view expectedName = {});
     bool AddPackWithPathAndInfo(const std::string& path, std::optional<PackInfo> info);
     bool RemovePackWithPath(const std::string& path, bool logError);
 

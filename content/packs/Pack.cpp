@@ -5,11 +5,13 @@
 #include "content/packs/PackInfoJsonReader.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/base/ReadFile.h"
+#include "engine/base/Text.h"
 #include "framework/logging/LogUtils.h"
 
 namespace Veskar::Framework::Content {
 
-Pack::Pack(std::string fileSystemPath) : _fileSystemPath(std::move(fileSystemPath)), _packInfo(LoadPackInfo()) {}
+Pack::Pack(std::string fileSystemPath, std::string_view expectedName)
+    : _fileSystemPath(std::move(fileSystemPath)), _packInfo(LoadPackInfo(expectedName)) {}
 
 Pack::Pack(std::string fileSystemPath, std::optional<PackInfo> info)
     : _fileSystemPath(std::move(fileSystemPath)), _packInfo(std::move(info)) {}
@@ -37,7 +39,7 @@ std::string Pack::ReadFile(const std::string& fullPath) const {
     throw Error(Format("The file {0} cannot be read.", fullPath));
 }
 
-std::optional<PackInfo> Pack::LoadPackInfo() const {
+std::optional<PackInfo> Pack::LoadPackInfo(std::string_view expectedName) const {
     const std::string name = "Info.json", path = GetFullPathForPackRelativePath(name);
     if (!FindFile(path)) {
         Logging::LogUtils::ErrorLog("Couldn't find PackInfo file at " + path);
@@ -47,6 +49,8 @@ std::optional<PackInfo> Pack::LoadPackInfo() const {
         // Read as an asset is, so that one of absurd size is refused before it is in memory.
         PackInfo info = PackInfoJsonReader().ReadPackInfo(OpenAssetFolder(_fileSystemPath)->Read(name).value_or(""));
         if (info.Name.empty()) throw Error("it has no name");
+        if (!expectedName.empty() && !EqualsIgnoringCase(info.Name, expectedName))
+            throw Error("it belongs to the pack " + info.Name);
         return info;
     } catch (const Error& failure) {
         Logging::LogUtils::ErrorLog(Format("PackInfo file at {0} failed to deserialize: {1}", path, failure.what()));

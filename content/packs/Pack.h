@@ -9,8 +9,9 @@ namespace Veskar::Framework::Content {
 
 class Pack {
 public:
-    /// Reads the folder's "Info.json". If that is missing or broken, which is logged, the pack is not valid.
-    explicit Pack(std::string fileSystemPath);
+    /// Reads the folder's "Info.json". If that is missing or broken, or bears another name than is expected here, which
+    /// is logged, the pack is not valid.
+    explicit Pack(std::string fileSystemPath, std::string_view expectedName = {});
     Pack(std::string fileSystemPath, std::optional<PackInfo> info);
 
     const std::string& FileSystemPath() const { return _fileSystemPath; }
@@ -30,7 +31,7 @@ public:
     std::string ReadFile(const std::string& fullPath) const;
 
 private:
-    std::optional<PackInfo> LoadPackInfo() const;
+    std::optional<PackInfo> LoadPackInfo(std::string_view expectedName) const;
 
     std::string _fileSystemPath;
     std::optional<PackInfo> _packInfo;

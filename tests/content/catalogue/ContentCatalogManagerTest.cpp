@@ -67,6 +67,17 @@ TEST_F(Catalog, MountsWhatIsInstalledNowOrLaterAndIsPopulatedOnce) {
     World.ExpectWarning("Attempt to repopulate catalog denied because Ready = True and AllowRepopulate = False");
 }
 
+TEST_F(Catalog, MountsNoPackThatBearsAnothersName) {
+    const std::string folder = Device / "copied", good = Device / "good";
+    WriteFiles(folder, PackBuilder(k_any + "B").Data("A.txt", "Hello").Files());
+    WriteFiles(good, PackBuilder("v1_all_any_uni_b").Data("B.txt", "Hello").Files());  // names are read in any letters
+    Populate({{k_any + "A", "", folder}, {k_any + "B", "", good}});
+    EXPECT_FALSE(IsMounted("A"));
+    EXPECT_TRUE(IsMounted("B"));
+    World.ExpectError("it belongs to the pack " + k_any + "B");
+    World.ExpectError("Couldn't create a valid pack object from data at path " + folder);
+}
+
 TEST_F(Catalog, AnswersRequests) {
     Populate({Absent("V1_ANDROID_ME_EN_DATA"), Absent(k_any + "DATA"), Absent(k_any + "DATA_LEVEL3")});
 

@@ -157,36 +157,37 @@ TEST(DownloadSlots, APackThatFailsOrGoesIsInNobodysWay) {
     }
 }
 
-std::string ArchiveWithASlip() {
-    return ZipOf({{"Info.json", "{\n\"Nmae\": \"A\"}"}});
-}
+const std::string k_infoWithASlip = "{\n\"Nmae\": \"A\"}";
 
-TEST(PackDownloads, APackThatCannotBeReadHasFailedAndComesAgainAfterAnHour) {
+TEST(PackDownloads, APackWithAUselessInfoHasFailedAndComesAgainAfterAnHour) {
     const std::string path = "dlc/1.0/" + Named("A") + "_1.zip";
-    PlaceWith place({"A"});
-    const std::string folder = place.Device / ("DLC/" + Named("A") + "_1");
-    const auto expectToWaitAnHour = [&](DeliveryWorld& world) {
-        world.Want("A", 1);
-        world.Settle();
-        EXPECT_EQ(world.Downloader.TryGetPackDownloadErrorMessage(Named("A")), Named("A") + ": InstallationFailure");
-        EXPECT_FALSE(std::filesystem::exists(folder));
-        place.Publish(path, ArchiveOf("A"));
-        world.Run(3500);
-        EXPECT_FALSE(world.IsMounted("A"));
-        EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("A"); }, 200));
-    };
-    {
-        place.Publish(path, ArchiveWithASlip());
-        DeliveryWorld world(place);
-        world.ExpectError(R"(Info.json failed to deserialize: unknown key "Nmae" (path 'Nmae', line 2))");
-        world.Start();
-        expectToWaitAnHour(world);
+    const std::pair<std::string, std::string> infosAndFlaws[] = {
+        {k_infoWithASlip, R"(unknown key "Nmae" (path 'Nmae', line 2))"},
+        {PackBuilder(Named("B")).Info(), "it belongs to the pack " + Named("B")}};
+    for (const auto& [info, flaw] : infosAndFlaws) {
+        SCOPED_TRACE(flaw);
+        PlaceWith place({"A", "B"});
+        const std::string folder = place.Device / ("DLC/" + Named("A") + "_1");
+        place.Publish(path, ZipOf({{"Info.json", info}}));
+        for (const bool isThereAtTheStart : {false, true}) {
+            if (isThereAtTheStart) WriteFiles(folder, {{"Info.json", info}});
+            DeliveryWorld world(place);
+            world.ExpectError("Info.json failed to deserialize: " + flaw);
+            world.Start();
+            world.Want("A", 1);
+            world.Want("B", 1);
+            world.Settle();
+            EXPECT_EQ(world.Downloader.TryGetPackDownloadErrorMessage(Named("A")),
+                      Named("A") + ": InstallationFailure");
+            EXPECT_FALSE(std::filesystem::exists(folder));
+            EXPECT_EQ(world.Service.CAS().LoadAllText("B.txt"), "B");
+
+            place.Publish(path, ArchiveOf("A"));
+            world.Run(3500);
+            EXPECT_FALSE(world.IsMounted("A"));
+            EXPECT_TRUE(world.RunUntil([&] { return world.IsMounted("A"); }, 200));
+        }
     }
-    std::filesystem::resize_file(folder + "/Info.json", 20);
-    DeliveryWorld world(place);
-    world.ExpectError("Info.json failed to deserialize: ");
-    world.Start();
-    expectToWaitAnHour(world);
 }
 
 TEST(PackDownloads, ANewerVersionThatCannotBeReadLeavesTheOldOneInUse) {
@@ -198,7 +199,7 @@ TEST(PackDownloads, ANewerVersionThatCannotBeReadLeavesTheOldOneInUse) {
         world.Want("A", 1);
         world.Settle();
         EXPECT_TRUE(world.IsMounted("A")) << start;
-        place.Publish(Named("A") + "_2.zip", ArchiveWithASlip());
+        place.Publish(Named("A") + "_2.zip", ZipOf({{"Info.json", k_infoWithASlip}}));
     }
 }
 
