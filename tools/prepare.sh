@@ -45,7 +45,11 @@ quietly() {
 # build PRESET TARGET...: leaves the preset's folder in `build_dir`.
 build() {
     build_dir=$root/build/$1
-    [[ -f $build_dir/build.ninja ]] || quietly cmake -S "$root" --preset "$1"
+    # A folder that came along with a copied or moved checkout would go on building the sources of the old place. Names
+    # may differ without that: CMake notes the link by which the caller came.
+    local source_dir
+    source_dir=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build_dir/CMakeCache.txt" 2>/dev/null) || true
+    [[ -f $build_dir/build.ninja && $source_dir -ef $root ]] || quietly cmake --fresh -S "$root" --preset "$1"
 
     # A terminal gets Ninja's one line of progress, a log file only the trouble.
     local ninja=(ninja -C "$build_dir" -j "${JOBS:-$(nproc)}" "${@:2}")
