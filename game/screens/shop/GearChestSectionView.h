@@ -1,6 +1,6 @@
 #pragma once
 
-// The first two chests that can be bought. They share one note, with the odds of both.
+// The first two chests that can be bought.
 
 #include "game/screens/shop/ShopSectionView.h"
 #include "game/screens/widgets/offers/GearChestOfferView.h"

@@ -16,6 +16,27 @@
 #include "services/timeservice/ITimeProvider.h"
 
 namespace Veskar::Mirel::Game::Shop {
+namespace {
+
+/// By quality, and dark enough for the ivory note.
+constexpr const char* k_oddsColours[] = {"#3D5670", "#0E6B33", "#08627D", "#8A1F9A"};
+
+/// The chest's name, and below it a line for every quality that it may give.
+std::string OddsOf(const GearChestOfferModel& chest) {
+    std::string lines = Translate(chest.TitleLabel);
+    const auto& weights = chest.GearPayout->RandomGearData.GearQualityWeights;
+    for (const WeightedQuality& entry : weights.Items()) {
+        const GearQualityType quality = entry.Item.QualityType;
+        const auto rank = static_cast<std::size_t>(quality);
+        if (entry.Weight <= 0 || rank >= std::size(k_oddsColours)) continue;
+        lines += Format("<br><color={0}>{1} {2:0.##}%</color>", k_oddsColours[rank],
+                        Translate(GearQualityExtension::ToRarityName(quality)),
+                        100.0 * entry.Weight / weights.CumulativeWeight());
+    }
+    return lines;
+}
+
+}  // namespace
 
 void GearChestOfferView::Setup(const std::shared_ptr<GearChestShopOffer>& offer, const ShopViewServices& services) {
     const auto* model = As<GearChestOfferModel>(&offer->Model());
@@ -24,14 +45,11 @@ void GearChestOfferView::Setup(const std::shared_ptr<GearChestShopOffer>& offer,
     _titleLabel->SetText(Translate(model->TitleLabel));
     _descriptionText = model->DescriptionLabel;
     _epicGround->SetActive(model->HasAssuredRarity && model->AssuredRarity == GearQualityType::Purple);
+    _infoLabel->SetText(OddsOf(*model));
     ShowOfferImage(*_chestOfferImage, model->ImagePath, "GearChestOfferView");
 
     if (!_shopOffer) services.OfferUpdater.OnTimersUpdated.Subscribe(this, &GearChestOfferView::FollowTimers);
     Follow(offer, services);
-}
-
-void GearChestOfferView::SetInfoText(std::string_view text) {
-    _infoLabel->SetText(text);
 }
 
 void GearChestOfferView::OnWake() {

@@ -1,8 +1,8 @@
 #pragma once
 
 // A chest: its advert button first, grey with a countdown while none is left, then its main button. While it is free
-// it has only that, and while nothing else pays for it only the advert's. The "i" lays a note over the chest until the
-// note is tapped.
+// it has only that, and while nothing else pays for it only the advert's. The "i" lays a note with its odds over the
+// chest until the note is tapped.
 
 #include <string>
 
@@ -19,7 +19,6 @@ class GearChestShopOffer;
 class GearChestOfferView final : public ShopOfferView {
 public:
     void Setup(const std::shared_ptr<GearChestShopOffer>& offer, const ShopViewServices& services);
-    void SetInfoText(std::string_view text);
 
     void OnWake() override;
     void OnEnabled() override { ShowInfo(false); }

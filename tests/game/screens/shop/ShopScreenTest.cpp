@@ -212,15 +212,17 @@ TEST(ShopScreen, AChestForAdvertsAloneHasThatOneButton) {
     EXPECT_THAT(shop.Texts(buttons), Contains(HasSubstr("Available in 4m 0")));
 }
 
-TEST(ShopScreen, TheNoteTellsTheOddsOfBothChestsUntilItIsTapped) {
+TEST(ShopScreen, TheNoteTellsTheChestsOwnOddsUntilItIsTapped) {
     const Phone phone;
     ShopVisit shop(phone, {});
-    shop.Press(k_pearlChest + "/Face/Stage/Info");
-    EXPECT_THAT(shop.Texts(k_pearlChest + "/Note"),
-                ElementsAre(testing::MatchesRegex(
-                    "Deck chest.*COMMON 80%.*UNCOMMON 20%.*Pearl chest.*UNCOMMON 80%.*RARE 19%.*EPIC 1%.*")));
-    shop.Press(k_pearlChest + "/Note");
-    EXPECT_THAT(shop.Texts(k_pearlChest + "/Note"), IsEmpty());
+    for (const auto& [chest, odds] :
+         {std::pair(k_deckChest, "Deck chest.*COMMON 80%.*UNCOMMON 20%</color>"),
+          std::pair(k_pearlChest, "Pearl chest.*UNCOMMON 80%.*RARE 19%.*EPIC 1%</color>")}) {
+        shop.Press(chest + "/Face/Stage/Info");
+        EXPECT_THAT(shop.Texts(chest + "/Note"), ElementsAre(testing::MatchesRegex(odds)));
+        shop.Press(chest + "/Note");
+        EXPECT_THAT(shop.Texts(chest + "/Note"), IsEmpty());
+    }
 }
 
 TEST(ShopScreen, ACurrencyCardIsOneButtonPaysItsBonusOnceAndGoesWhenUsedUp) {
