@@ -3,11 +3,6 @@
 #include "framework/flow/views/ViewProviders.h"
 
 namespace Veskar::Mirel::Game {
-namespace {
-
-constexpr const char* k_closeSettings = "Close";
-
-}  // namespace
 
 std::shared_ptr<Framework::Flow::IFlowView> FMPauseSettingsPopup::GetFlowView() {
     return GetOrMakeView<FVPauseSettingsPopup>(*this);
@@ -25,7 +20,7 @@ void FSPauseSettingsPopup::OnViewProvided() {
 
 FSPauseSettingsPopup::ProcessResult FSPauseSettingsPopup::ProcessMessage(const Framework::Flow::IFlowMessage& message) {
     if (SettingsSwitches::TrySwitch(message, _settingsService)) return ProcessResult::OK_ActionedExclusive;
-    if (message.AsString() != k_closeSettings) return FSBase::ProcessMessage(message);
+    if (message.AsString() != k_close) return FSBase::ProcessMessage(message);
     _stack->Pop();
     return ProcessResult::OK_ActionedExclusive;
 }

@@ -28,6 +28,8 @@ protected:
     ProcessResult ProcessMessage(const Framework::Flow::IFlowMessage& message) override;
 
 private:
+    static constexpr const char* k_close = "Close";
+
     Mirel::Services::SettingsService& _settingsService;
 };
 
