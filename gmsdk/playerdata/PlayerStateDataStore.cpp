@@ -6,7 +6,6 @@
 #include "engine/base/Format.h"
 #include "services/datastore/DataStoreLoader.h"
 #include "services/files/Cryptography.h"
-#include "services/files/KeptTwice.h"
 #include "services/timeservice/ITimeProvider.h"
 
 namespace Veskar::GameManager::PlayerState {
@@ -143,9 +142,9 @@ std::optional<std::string> PlayerStateDataStore::SetAside() {
         const std::string aside = Format("{0}.unreadable-{1}.ds", stem, number);
         if (_fileSystem->FileExists(aside)) continue;
 
-        _fileSystem->DeleteFile(Core::FileManagement::KeptTwice::CopyOf(stem + ".ds"));
-        _fileSystem->MoveFile(stem + ".ds", aside);
-        _stores.reset();
+        DataStoreLoader loader(_fileSystem, _encryptedFileSystem);
+        _fileSystem->MoveFile(loader.FindSound(RecordType::Of<StoredState>(), stem + ".ds"), aside);
+        Delete();
         return aside;
     }
 }

@@ -39,6 +39,9 @@ public:
     void SaveStoragePlayerSynchronised(const RecordType& type, const DataStoreBase& dataStore);
     void DeleteStorage(const RecordType& type);
 
+    /// Of the two files of a record that is kept twice, by the path of the first: see `KeptTwice::FindSound`.
+    std::string FindSound(const RecordType& type, const std::string& path);
+
     static std::string StemOf(const RecordType& type) { return "Datastores/" + type.Info.FullName; }
 
     virtual bool FileExists(const std::string& path) const;
@@ -50,7 +53,6 @@ public:
 private:
     FileManagement::IFileSystem& FileSystemOf(const RecordType& type) const;
     std::shared_ptr<DataStoreBase> CompleteStagedSave(const RecordType& type, const std::string& stem);
-    std::string FindSound(const RecordType& type, const std::string& path);
     bool Read(const RecordType& type, const std::string& path, const std::string& stem, const TypeInfo& content,
               void* target);
     void SetAside(const std::string& path, const std::string& stem, std::string_view finding, std::string_view reason);

@@ -155,6 +155,22 @@ TEST_F(SavingOnAFullDisk, TheSecondCopyMakesRoomAndComesBack) {
     EXPECT_EQ(ContentOf(record), ContentOf(record + ".copy"));
 }
 
+/// Such as one of a newer build, whose record is damaged besides.
+TEST_F(SavingOnAFullDisk, AnUnreadableSaveIsSetAsideWhole) {
+    const std::string record = k_recordStem + std::string(".ds"), save = R"({"AccountData":{"Ints":7}})";
+    Game->ReplaceLocalSave(save);
+    Game->Files->CopyFileAndOverwrite(record, record + ".copy");
+    Game.reset();
+    std::filesystem::resize_file(Disk.Folder() + "/" + record, 20);
+
+    Launch next(Disk.Folder(), DateTime::Utc(2024, 3, 2), "", Disk);
+    next.AllowAnyLog();
+    Disk.GoWrongAt(0, DiskFault::RunsFull);
+    next.Start(/*isOnline=*/false);
+    const std::string aside = next.EncryptedFiles->LoadFile(k_recordStem + std::string(".unreadable-1.ds"));
+    EXPECT_EQ(JsonValue::Parse(aside)["PlayerState"]["Data"], JsonValue(save));
+}
+
 TEST_F(SavingOnAFullDisk, TheCloudCopyIsPlayedThoughItCannotBeStored) {
     Game->AnotherPhoneSaves(SaveWithGems(2));
     Game->SaveGems(3, false);
