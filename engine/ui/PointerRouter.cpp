@@ -6,7 +6,6 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UiSystem.h"
-#include "engine/ui/controls/Control.h"
 
 namespace Orvane {
 namespace {
@@ -50,8 +49,6 @@ Ref<Listener> FirstTaker(SceneObject* object, const Offer& isTakenBy) {
 }  // namespace
 
 void PointerRouter::Update() {
-    if (const std::optional<TouchEvent>& tap = Input::TapBeside()) TapInstead(*tap);
-
     for (const Touch& touch : Input::Touches()) {
         if (touch.Phase == TouchPhase::Began)
             Begin({.Pointer = touch.Finger,
@@ -67,17 +64,6 @@ void PointerRouter::Update() {
     Move(PointerEvent::MousePointer, mouse.Position);
     if (mouse.WentUp) End(PointerEvent::MousePointer, mouse.IsCancelled);
     if (!mouse.Wheel.IsZero()) TurnWheel(mouse.Position, mouse.Wheel);
-}
-
-/// Of two fingers on two controls the first to lift has tapped, and the other has come to rest or to steer.
-void PointerRouter::TapInstead(const TouchEvent& tap) {
-    const SceneObject* target = OwnerOf<IPointerListener>(_ui.ObjectAt(tap.Position));
-    const Control* control = target ? target->GetComponent<Control>() : nullptr;
-    if (!control || !control->IsResponsive()) return;
-
-    End(Input::Touches().front().Finger, true);
-    Begin({.Pointer = tap.Finger, .Position = tap.Position, .PressPosition = tap.Position});
-    End(tap.Finger, false);
 }
 
 PointerRouter::Press* PointerRouter::Find(int pointer) {

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
-#include "engine/input/InputEvents.h"
 #include "engine/ui/Pointer.h"
 
 namespace Orvane {
@@ -27,7 +26,6 @@ private:
         Ref<IDragListener> Dragged;
     };
 
-    void TapInstead(const TouchEvent& tap);
     Press* Find(int pointer);
     void Begin(const PointerEvent& event);
     void Move(int pointer, Vector2 position);

@@ -15,6 +15,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/WidgetBrush.h"
 #include "engine/ui/WorldLabel.h"
+#include "engine/ui/controls/Control.h"
 
 namespace Orvane {
 namespace {
@@ -67,6 +68,12 @@ void UiSystem::UpdateLayout() {
 SceneObject* UiSystem::ObjectAt(Vector2 screenPoint) {
     UpdateLayout();
     return FindHit(CanvasesFromBottom(), screenPoint);
+}
+
+bool UiSystem::HasControlAt(Vector2 screenPoint) {
+    const SceneObject* hit = ObjectAt(screenPoint);
+    const Control* control = hit ? hit->GetComponentInParents<Control>() : nullptr;
+    return control && control->IsResponsive();
 }
 
 void UiSystem::Add(Canvas& canvas) {

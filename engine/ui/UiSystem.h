@@ -35,6 +35,8 @@ public:
 
     /// The object on which a press at that pixel would land, or null. Layout is settled first.
     SceneObject* ObjectAt(Vector2 screenPoint);
+    /// One that would answer to the press.
+    bool HasControlAt(Vector2 screenPoint);
     /// Those that are shown, inner ones too, in the order in which they are drawn.
     std::vector<Canvas*> CanvasesFromBottom() const;
 

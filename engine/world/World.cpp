@@ -73,7 +73,7 @@ void World::RunFrame() {
     // News from outside.
     if (Clock::IsVirtual()) MainThread::AwaitOutsideWorld(Clock::VirtualFrameLength());
     Clock::BeginFrame();
-    Input::BeginFrame(Canvas::PixelsPerUnit());
+    Input::BeginFrame(Canvas::PixelsPerUnit(), [](Vector2 point) { return Global<UiSystem>().HasControlAt(point); });
     MainThread::RunPosted();
     ResumeDueTasks();
     Global<UiSystem>().SendPointerEvents();

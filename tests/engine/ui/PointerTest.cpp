@@ -122,23 +122,64 @@ TEST_F(Pointers, AFingerOnAButtonGivesWayToAnotherOnlyAfterASecond) {
     }
 }
 
-TEST_F(Pointers, OfTwoFingersOnTwoButtonsTheFirstToLiftTaps) {
-    Input::SetMultiTouchEnabled(false);
-    world.Show(R"({"Name": "Other", "Template": "Prefabs/UI/Button"})");
-    Button& other = world.Get<Button>("Other");
-    other.GetRectangle().SetOffset({0, -300});
+/// One finger counts at a time, and another button lies below the first.
+struct TwoThumbs : Pointers {
+    const Vector2 places[2] = {k_screenCentre, k_screenCentre - Vector2{0, 300}};
+    Button* other = nullptr;
     int otherClicks = 0;
-    other.OnClick().Subscribe([&] { ++otherClicks; });
 
-    const Vector2 places[] = {k_screenCentre, k_screenCentre - Vector2{0, 300}};
-    for (const int first : {0, 1}) {
-        clicks = otherClicks = 0;
-        world.Finger(TouchPhase::Began, places[0], 0);
-        world.Finger(TouchPhase::Began, places[1], 1);
-        world.Finger(TouchPhase::Ended, places[first], first);
-        world.Finger(TouchPhase::Ended, places[1 - first], 1 - first);
-        EXPECT_EQ(std::pair(clicks, otherClicks), std::pair(1 - first, first));
+    TwoThumbs() {
+        Input::SetMultiTouchEnabled(false);
+        world.Show(R"({"Name": "Other", "Template": "Prefabs/UI/Button"})");
+        other = &world.Get<Button>("Other");
+        other->GetRectangle().SetOffset({0, -300});
+        other->OnClick().Subscribe([this] { ++otherClicks; });
     }
+
+    void Press(int finger) { world.Finger(TouchPhase::Began, places[finger], finger); }
+    void Lift(int finger) { world.Finger(TouchPhase::Ended, places[finger], finger); }
+    std::pair<int, int> Clicks() {
+        world.RunFrames(3);
+        return {std::exchange(clicks, 0), std::exchange(otherClicks, 0)};
+    }
+};
+
+TEST_F(TwoThumbs, TheFirstToLiftTaps) {
+    for (const int first : {0, 1}) {
+        Press(0);
+        Press(1);
+        Lift(first);
+        Lift(1 - first);
+        EXPECT_EQ(Clicks(), std::pair(1 - first, first));
+    }
+}
+
+TEST_F(TwoThumbs, TheOneThatRestsIsInNobodysWayAfterATap) {
+    Press(0);
+    Press(1);
+    Lift(1);
+    world.RunFrames(3);
+    Press(1);
+    Lift(0);
+    Lift(1);
+    EXPECT_EQ(Clicks(), std::pair(0, 2));
+}
+
+TEST_F(TwoThumbs, ATapBesideAnotherCountsOnlyForWhatItHasPressed) {
+    const Vector2 edge = places[1] + Vector2{other->GetRectangle().Size().x / 2, 0};
+    Press(0);
+    world.Finger(TouchPhase::Began, edge + Vector2{8, 0}, 1);
+    world.Finger(TouchPhase::Ended, edge - Vector2{8, 0}, 1);
+    Lift(0);
+    EXPECT_EQ(Clicks(), std::pair(1, 0));
+
+    other->SetInteractable(false);
+    Press(0);
+    Press(1);
+    other->SetInteractable(true);
+    Lift(1);
+    Lift(0);
+    EXPECT_EQ(Clicks(), std::pair(1, 0));
 }
 
 TEST_F(Pointers, ASmallButtonIsHitFromJustBeside) {
