@@ -32,7 +32,7 @@ public:
     std::optional<std::string> GetRemoteETag() const override { return _cache.PlayerStateEtag; }
 
     JsonValue GetLocalData() const override { return JsonValue::Parse(_record.GetData()); }
-    void SetLocalData(const JsonValue& data) override;
+    void SetLocalData(const JsonValue& data) override { _record.SetData(data.ToJson()); }
     std::optional<std::string> GetLocalETag() const override { return _record.GetETag(); }
     void SetLocalETag(std::optional<std::string> tag) override { _record.SetLocalETag(std::move(tag)); }
     std::uint64_t GetLocalUpdatedAt() const override { return _record.GetUpdatedAt(); }
@@ -46,13 +46,18 @@ public:
 
 private:
     enum class Cloud { Unknown, Empty, HasSave };
-    enum class Put { Failed, Refused, Taken, Confirmed };  // the last: the answer brought the new tag
+    enum class Put {
+        Dropped,  // another copy has taken this one's place on the device
+        Failed,
+        Refused,    // for the sake of another device's save, which the cache holds now
+        Taken,      // by a server that gives no tags
+        Confirmed,  // the cloud holds it, and the device knows its tag
+    };
     struct Outgoing {
         std::string Json;
-        // What the game had done when it asked for this one to be sent.
-        int SavesBefore;
-        int ChangesBefore;
-        std::int64_t PlayedAt;  // by the server's clock
+        bool IsOnDevice;
+        PlayTime PlayedAt;
+        int SavesBefore;  // local ones, when the game asked for this one to be sent
     };
 
     Task<std::shared_ptr<void>> LoadState(LoadRequest request) override;
@@ -69,6 +74,9 @@ private:
     bool Merge(const LoadRequest& request);
     void Apply(const MergeOperation& operation);
     void SendDeviceCopy();
+    Task<bool> AskForOthersPlay(AnyTask connecting);
+    /// Decides between the device's copy and what the cache holds of the cloud's.
+    void Reconcile();
     Outgoing ToSend(std::string json) const;
 
     void InitRoutes(const PersistentData::AuthData* authData, ServiceBase& via);
@@ -76,7 +84,6 @@ private:
     Task<Cloud> AskCloud();
     Task<Put> PutOverKnownVersion(Outgoing save);
     Task<Put> Upload(Outgoing save, std::string ifMatch);
-    Task<Put> PutRemote(const Outgoing& save, std::string ifMatch);
     void NoteConfirmed(Outgoing save);
     void ForgetCloud();
     void BeginAsAnotherPlayer();
@@ -88,15 +95,13 @@ private:
 
     bool _initialised = false;
     OrderedMap<std::string, std::shared_ptr<IPlayerStateProvider>> _providers;
-    TaskGate _uploads;  // each needs the tag that the one before it brings
-    int _saves = 0;     // local ones
-    int _changes = 0;   // of the device's copy, by them or without play
-    int _resets = 0;    // of the same; a call that finds it changed after a wait was made for the former one
-    int _resetsAtDecision = 0;
+    TaskGate _uploads;                      // each needs the tag that the one before it brings
+    std::optional<StateType> _catchesUpAs;  // none for a game that never does
+    Task<bool> _question;                   // the latest
+    int _saves = 0;                         // local ones
     bool _isOvertaken = false;
-    // By the device.
-    std::optional<PlayerStateData> _heldBeforeSave;     // none once that goes to the cloud
-    std::optional<PlayerStateData> _heldBeforeRefusal;  // of the first save that the cloud refused since it was asked
+    Referable _life;  // of the device's copy: as another one takes its place, calls made for it store nothing any more
+    Ref<Referable> _lifeAtDecision;
 };
 
 }  // namespace Veskar::GameManager::PlayerState

@@ -72,8 +72,9 @@ public:
         co_return std::static_pointer_cast<T>(state);
     }
     /// For a game that has lain open, or could not ask at its start: finds out whether another device has played on,
-    /// once `connecting` has ended. Decides as a load does, but by what this device held at the call, or before a save
-    /// that the cloud has refused: what it has saved since gives way. False when the cloud cannot be asked.
+    /// once `connecting` has ended, and decides as a load does. False when the cloud cannot be asked. From then on,
+    /// what is saved locally may have to give way, as `SaveDecision.h` tells. For a game that never calls this, it
+    /// counts at once.
     template <std::derived_from<PlayerState> T>
     Task<bool> CatchUp(AnyTask connecting) {
         return CatchUp(StateType::Of<T>(), std::move(connecting));

@@ -1,7 +1,12 @@
 #pragma once
 
-// Which of a save's two copies goes on. Another device's save gives way only to one that has been played on, whatever
-// times and tags say. Only where both have been do clocks have a say.
+// Which of a save's two copies goes on: at a start, at a wake and after a refusal alike.
+//
+// A copy that has been played on replaces one that has not, whatever times and tags say. Where both have been, the
+// later play wins. But a tap that comes before the cloud's answer must undo nothing: so what is played while there is a
+// network gives way to all that the cloud had received by then. It counts once the cloud has told of no other device's
+// play, or has turned out to be out of reach. Until when a device's play counts is in its record (`CountsUntil`), as
+// the game may be killed at any moment.
 
 namespace Veskar::GameManager::PlayerState {
 

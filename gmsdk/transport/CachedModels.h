@@ -78,9 +78,13 @@ struct PlayerStateGetModel {
     static constexpr const char* AcceptHeader = "application/vnd.veskar.player-state.state.v1+json";
     /// A member of a save that had waited on its device when it was sent, so that it does not pass for a later one.
     static constexpr const char* SecondsWaited = "secondsWaited";
+    /// Members of one that brought no new play, with the dates that the cloud has given to the play in it.
+    static constexpr const char* PlayedAt = "playedAt";
+    static constexpr const char* KnownSince = "knownSince";
 
     JsonValue data;
     std::optional<std::string> last_modified;
+    std::uint64_t PlayKnownSince = 0;  // epoch seconds; when the cloud got it
 
     bool operator==(const PlayerStateGetModel&) const = default;
     ORVANE_MEMBERS(PlayerStateGetModel, (), data, last_modified)

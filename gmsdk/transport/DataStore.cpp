@@ -37,9 +37,14 @@ bool DataStore::HandleResponse(std::string_view contentType, std::string_view bo
     const auto fill = [&](auto& slot) { return FillSlot(slot, contentType, bodyText); };
     if (fill(PlayerState)) {
         NotePlayerStateVersion(headers, PlayerState->last_modified);
-        const std::int64_t waited = PlayerState->data[PlayerStateGetModel::SecondsWaited].AsInteger().value_or(0);
-        PlayerStateUpdatedAt -= std::clamp<std::int64_t>(waited, 0, PlayerStateUpdatedAt);
-        PlayerState->data.Remove(PlayerStateGetModel::SecondsWaited);
+        const auto take = [this, latest = PlayerStateUpdatedAt](const char* member, std::int64_t usual) {
+            const std::int64_t seconds = PlayerState->data[member].AsInteger().value_or(usual);
+            PlayerState->data.Remove(member);
+            return std::clamp<std::int64_t>(seconds, 0, latest);
+        };
+        PlayerState->PlayKnownSince = take(PlayerStateGetModel::KnownSince, PlayerStateUpdatedAt);
+        const std::int64_t waited = take(PlayerStateGetModel::SecondsWaited, 0);
+        PlayerStateUpdatedAt = take(PlayerStateGetModel::PlayedAt, PlayerStateUpdatedAt - waited);
         return true;
     }
     if (fill(Inventory) || fill(InventoryVersion) || fill(InventoryDefinition)) return true;

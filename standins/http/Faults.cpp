@@ -29,6 +29,10 @@ Fault Silence() {
     return Instead(Answer::Silence());
 }
 
+Fault LoginPage() {
+    return Instead({.Body = "<html>Welcome! Please log in.</html>", .ContentType = "text/html"});
+}
+
 Fault HangUpAfter() {
     return Afterwards([](Answer& answer) { answer = Answer::HangUp(); });
 }
@@ -59,6 +63,7 @@ std::vector<NamedFault> Quick() {
             {"410", Status(410)},
             {"412", Status(412)},
             {"500", Status(500)},
+            {"login page", LoginPage()},
             {"cut short", CutShort()},
             {"wrong media type", WrongMediaType()},
             {"empty object", EmptyObject()}};

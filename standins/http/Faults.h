@@ -14,6 +14,8 @@ Fault HangUpBefore();
 Fault Status(int status);
 Fault Instead(Answer answer);
 Fault Silence();
+/// Of a network that wants him to log in first.
+Fault LoginPage();
 
 // The server acts, and its answer suffers.
 Fault HangUpAfter();

@@ -229,12 +229,12 @@ TEST_F(LocalServer, AFaultSpoilsOneRequestBeforeOrAfterTheServerActs) {
         const WebResponse spoiled = Ask("PUT", k_save, R"({"data": 1})");
         seen += std::to_string(spoiled.Status) + ":" + *server->SaveOf("player-1") + " ";
     }
-    EXPECT_EQ(seen, "0:0 0:1 401:0 410:0 412:0 500:0 0:1 200:1 200:1 ");
+    EXPECT_EQ(seen, "0:0 0:1 401:0 410:0 412:0 500:0 200:0 0:1 200:1 200:1 ");
 
     server->Spoil("GET", "/player-state/*", Faults::EmptyObject());
     EXPECT_EQ(Ask("GET", k_save).Body, "{}");
     EXPECT_NE(Ask("GET", k_save).Body, "{}");
-    EXPECT_EQ(server->RequestCount("PUT", "/player-state/{id}"), 9);
+    EXPECT_EQ(server->RequestCount("PUT", "/player-state/{id}"), 10);
 }
 
 TEST_F(LocalServer, TheNextFrameBringsEveryAnswerInTheOrderAskedUnlessItIsHeldBack) {
