@@ -354,7 +354,7 @@ Task<GMPlayerStateService::Put> GMPlayerStateService::Upload(Outgoing save, std:
     co_return Put::Confirmed;
 }
 
-/// The device holds it too by then, unless the game has saved since. Below that, it counts.
+/// The device holds it too by then, unless the game has saved since: then at least this much counts.
 void GMPlayerStateService::NoteConfirmed(Outgoing save) {
     PlayerStateData record = _record.Load().value_or(PlayerStateData());
     record.Etag = _cache.PlayerStateEtag;
