@@ -42,8 +42,6 @@ void EnergyService::UpdateEnergyData() {
 }
 
 void EnergyService::Update() {
-    if (!_isTicking) return;
-
     const DateTime now = _timeProvider.UtcNow();
     CheckEnergyRecharge(now);
     CheckAdCooldownTime(now);

@@ -66,8 +66,6 @@ void ShopService::RegisterGearPieceServiceToShopOfferFactory(const std::shared_p
 }
 
 void ShopService::Update() {
-    if (!_isTicking) return;
-
     // The time may also jump back, when the server corrects a device that was ahead.
     const DateTime now = _timeProvider.UtcNow();
     if ((now - _lastTick).Abs() < TimeSpan::FromSeconds(1)) return;

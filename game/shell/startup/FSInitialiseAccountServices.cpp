@@ -4,7 +4,6 @@
 #include "framework/flow/mono/AppMono.h"
 #include "game/combat/hero/PlayerData.h"
 #include "game/common/stats/StatModifierSystem.h"
-#include "game/economy/energy/EnergyService.h"
 #include "game/economy/gear/GearService.h"
 #include "game/economy/saving/GameAccountService.h"
 #include "game/economy/shop/ShopService.h"
@@ -46,9 +45,6 @@ void FSInitialiseAccountServices::StateEntry_Active() {
                                             Assets::Require<TutorialData>());
     _services.GameTransitionData.PlayerData = &_services.PlayerData;
     _services.ArenaProgressionService.UpdateArenaProgressionData();
-
-    registry.GetService<Energy::EnergyService>()->StartTicking();
-    _services.ShopService.StartTicking();
     _stack->Pop();
 }
 

@@ -24,7 +24,6 @@ public:
         Service.reset();
         Restart();
         Service.emplace(Data, *Accounts, clock, *Accounts, &Settings, Payments);
-        Service->StartTicking();
         Service->Update();
     }
 

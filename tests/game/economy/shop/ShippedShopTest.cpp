@@ -60,7 +60,7 @@ TEST(ShippedShop, EveryOfferTakesItsPriceAndPaysInOneSave) {
         EXPECT_EQ(world.Accounts->Saves, 1);
         EXPECT_EQ(world.Accounts->RemoteSaves, 1);
 
-        world.LaunchWithoutTicking();
+        world.Launch();
         for (const auto& [currency, quantity] : expected) EXPECT_EQ(world.Quantity(currency), quantity);
         const GearPieceStates owned = world.OwnedGear();
         ASSERT_EQ(owned.size(), piecesBefore + purchase.Gear.size());
