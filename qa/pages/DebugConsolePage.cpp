@@ -12,10 +12,8 @@ using DebugMenuFramework::Service::DebugMenuService;
 
 LogConsole* ConsoleFor(std::string_view operation) {
     LogConsole* console = LogConsole::Instance();
-    if (!console) {
-        Log::Error(Format("[{0}] Cannot do {1} as the {2} does not have an instance", "DebugConsolePage", operation,
-                          "LogConsole"));
-    }
+    if (!console)
+        Log::Error(Format("[DebugConsolePage] Cannot do {0} as the LogConsole does not have an instance", operation));
     return console;
 }
 

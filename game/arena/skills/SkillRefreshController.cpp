@@ -14,8 +14,8 @@ namespace {
 
 const CurrencySpendSkillRefreshPaymentMethod& PriceOf(const ISkillRefreshPaymentMethod& method) {
     if (const auto* price = As<CurrencySpendSkillRefreshPaymentMethod>(&method)) return *price;
-    throw ArgumentOutOfRangeError(
-        "method", Format("Unrecognised Type: {0} in {1}", typeid(method).name(), "SkillRefreshController"));
+    throw ArgumentOutOfRangeError("method",
+                                  Format("Unrecognised Type: {0} in SkillRefreshController", typeid(method).name()));
 }
 
 }  // namespace
