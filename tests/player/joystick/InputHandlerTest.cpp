@@ -44,27 +44,25 @@ TEST_F(Steering, IgnoresASecondFinger) {
 }
 
 TEST_F(Steering, IsTakenOverByTheFingerThatRemains) {
-    for (const bool multiTouch : {true, false}) {
-        for (const bool wasCovered : {false, true}) {
-            Input::SetMultiTouchEnabled(multiTouch);
-            if (wasCovered) handler.SetEnabled(false);
-            Finger(Began, {200, 500});
-            if (wasCovered) handler.SetEnabled(true);
-            if (wasCovered) handler.Resume();
-            Finger(Moved, {300, 500});
-            Finger(Began, {500, 400}, 1);
-            Finger(Moved, {500, 450}, 1);
-            EXPECT_EQ(input.Value(), Vector3::Right());
+    Input::SetMultiTouchEnabled(false);
+    for (const bool wasCovered : {false, true}) {
+        if (wasCovered) handler.SetEnabled(false);
+        Finger(Began, {200, 500});
+        if (wasCovered) handler.SetEnabled(true);
+        if (wasCovered) handler.Resume();
+        Finger(Moved, {300, 500});
+        Finger(Began, {500, 400}, 1);
+        Finger(Moved, {500, 450}, 1);
+        EXPECT_EQ(input.Value(), Vector3::Right());
 
-            Finger(Ended, {300, 500});
-            world.RunFrames(2);
-            EXPECT_EQ(input.Value(), Vector3::Up());
-            EXPECT_EQ(Base(), (Vector2{500, 400}));
-            Finger(Moved, {450, 400}, 1);
-            EXPECT_EQ(input.Value(), Vector3::Left());
-            Finger(Ended, {450, 400}, 1);
-            EXPECT_EQ(input.Value(), Vector3::Zero());
-        }
+        Finger(Ended, {300, 500});
+        world.RunFrames(2);
+        EXPECT_EQ(input.Value(), Vector3::Up());
+        EXPECT_EQ(Base(), (Vector2{500, 400}));
+        Finger(Moved, {450, 400}, 1);
+        EXPECT_EQ(input.Value(), Vector3::Left());
+        Finger(Ended, {450, 400}, 1);
+        EXPECT_EQ(input.Value(), Vector3::Zero());
     }
 }
 
