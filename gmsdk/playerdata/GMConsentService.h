@@ -2,7 +2,7 @@
 
 // The player's consents, one a category, kept on the device and on the server. An answer is stored at once and sent in
 // the background; until the server has confirmed it, every online merge sends it again. Each connect of the SDK ends
-// with one, but nothing watches the network, and no failure of the server fails a task.
+// with one, and the network's return begins one while an answer is unsent. No failure of the server fails a task.
 
 #include <map>
 
