@@ -16,7 +16,6 @@ struct Motion {
     Vector3 Velocity;          // afterwards without the part that ran into something solid
     Vector3 Freedom{1, 1, 1};  // 1 for each axis along which it can move, otherwise 0
     float Mass = 1;
-    bool PushesApart = true;
     bool WasStopped = false;  // by something solid
     Vector3 Way;              // the result: how far it has moved
 };
