@@ -40,7 +40,6 @@ void AreaOfEffectLineBasic::OnStart() {
         return Log::Error("A circle needs a line, segments, a radius and dashes: " + Name());
 
     line->StartWidth = line->EndWidth = _lineWidth;
-    line->InWorldSpace = false;
     line->Points.clear();
     for (float start = 0; start < k_fullTurn; start += stride)
         for (float angle = start; angle < start + dash && angle <= k_fullTurn; angle += k_fullTurn / _segments)
