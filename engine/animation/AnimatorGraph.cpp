@@ -46,7 +46,6 @@ int AnimatorGraph::AddParameter(std::string_view name, float startValue) {
 void AnimatorGraph::AddNode(const AnimatorState& state) {
     Node& node = _nodes.emplace_back(Node{state.Name, &state, &state.GetMotion()});
     node.SpeedParameter = AddParameter(state.SpeedParameter, 1);
-    node.TimeParameter = AddParameter(state.TimeParameter, 0);
     node.WaitsForTime = !node.Plays->Events.empty();
 
     for (const Track& track : node.Plays->Tracks) {
