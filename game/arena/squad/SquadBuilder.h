@@ -7,10 +7,6 @@
 #include "game/arena/squad/abilities/AbilityFactory.h"
 #include "game/arena/squad/formation/SquadFormationController.h"
 
-namespace Orvane {
-class Template;
-}
-
 namespace Veskar::Mirel::Game {
 class ActorWeaponsController;
 }
@@ -18,7 +14,6 @@ class ActorWeaponsController;
 namespace Veskar::Mirel::Game::Squads {
 
 class SquadService;
-class TrooperView;
 
 class SquadBuilder {
 public:

@@ -23,7 +23,7 @@
 #include "game/arena/squad/SquadSetting.h"
 #include "game/arena/squad/TrooperController.h"
 #include "game/arena/timeline/Neighbours.h"
-#include "game/combat/pickups/PickupServices.h"
+#include "game/combat/drops/ISquadProvider.h"
 
 namespace Veskar::Mirel::Game::Squads {
 
