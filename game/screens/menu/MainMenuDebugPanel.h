@@ -28,6 +28,7 @@ class TroopersMultiSelectDropdown;
 
 class MainMenuDebugPanel final : public Component {
 public:
+    void OnWake() override;
     /// Each time the menu opens. It signals no change, so the run keeps what it has, and the hero the weapon he wears.
     void Setup();
     /// It is heard even while it does not show.
@@ -39,7 +40,6 @@ private:
     void LoadArenaData();
     void LoadPlayerData();
     void LoadTrooperData();
-    void ListenToInputs();
 
     /// Nothing for an index beyond the weapons.
     void SelectWeapon(std::size_t index);
