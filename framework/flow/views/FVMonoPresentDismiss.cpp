@@ -5,6 +5,7 @@
 namespace Veskar::Framework::Flow {
 
 void FVMonoPresentDismiss::PresentAnimation(const std::string& animationName, float crossFadeLength) {
+    SetObjectActive(true);
     PlayAnimationSequence(animationName, TransitionEnum::CompletePresentation, crossFadeLength);
 }
 
@@ -13,6 +14,7 @@ void FVMonoPresentDismiss::BackgroundAnimation(const std::string& animationName,
 }
 
 void FVMonoPresentDismiss::ForegroundAnimation(const std::string& animationName, float crossFadeLength) {
+    SetObjectActive(true);
     PlayAnimationSequence(animationName, TransitionEnum::CompleteForegrounding, crossFadeLength);
 }
 
