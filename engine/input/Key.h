@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-/// A key by its code. A key that prints has the ASCII code of its unshifted sign; scenes and input scripts store
-/// these numbers.
+/// A key by its code. A key that prints has the ASCII code of its unshifted sign; letters lie where a US keyboard has
+/// them. Scenes and input scripts store these numbers.
 enum class Key {
     None = 0,
     Backspace = 8,
